@@ -50,6 +50,12 @@ void InputField::SetLimit(int characters)
     Show();
 }
 
+void InputField::SetIsSecret(bool isSecret)
+{
+    m_IsSecret = isSecret;
+    Show();
+}
+
 void InputField::Change(std::string text)
 {
     if (m_Value == text)

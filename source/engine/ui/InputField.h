@@ -18,6 +18,7 @@ public:
     void               SetText(std::string_view text);  // shortened to the limit
     void               SetLimit(int characters);        // 0: no limit
     int                GetLimit() const { return m_Limit; }
+    void               SetIsSecret(bool isSecret);
     bool               GetIsTyping() const { return m_IsTyping; }
 
     Listeners<const std::string&> onChanged;

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/Ui.h"
 #include "frontend/login/ProgressQuestion.h"
 #include "online/accounts/AccountLinkHandler.h"
@@ -21,6 +22,7 @@ REFLECT(AccountFormView)
     Base<AbstractAnimatableResuableUI>();
     FIELD(m_NameField);
     FIELD(m_PasswordField);
+    FIELD(m_ShowPassword);
     FIELD(m_HintText);
     FIELD(m_ProblemText);
     FIELD(m_CreateButton);
@@ -56,6 +58,8 @@ void AccountFormView::ShowFields(bool isDeletion)
 void AccountFormView::OnInitialize()
 {
     AccountManager::OnLinkAccountProcessComplete.AddOnce(this, &AccountFormView::OnAnswer);
+    // A slip in a new password that nobody saw would keep the player from his progress on other devices.
+    m_ShowPassword.Get()->onChanged.Add(*this, [this](bool isShown) { m_PasswordField.Get()->SetIsSecret(!isShown); });
     // Deleting the account wants its button.
     m_PasswordField.Get()->onEntered.Add(*this, [this](const std::string&) {
         if (!m_IsWaiting && !m_IsDeletion)
@@ -67,6 +71,7 @@ void AccountFormView::OnShow()
 {
     m_NameField.Get()->SetText("");  // the next player may be somebody else
     m_PasswordField.Get()->SetText("");
+    m_ShowPassword.Get()->SetIsOn(false);
     SetWords(m_ProblemText, "");
     SetIsWaiting(false);
 }

@@ -4,6 +4,7 @@
 
 class Button;
 class InputField;
+class Toggle;
 enum class AuthError;
 enum class LoginProcessType;
 
@@ -34,6 +35,7 @@ private:
 
     Handle<InputField>    m_NameField;
     Handle<InputField>    m_PasswordField;
+    Handle<Toggle>        m_ShowPassword;
     Handle<Text>          m_HintText;
     Handle<Text>          m_ProblemText;
     Handle<Button>        m_CreateButton;
