@@ -1,4 +1,5 @@
 #include "core/defines/Wallet.h"
+#include "core/settings/ServerAddress.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
@@ -11,6 +12,7 @@
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "online/session/OnlineScreens.h"
+#include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "user/profile/Accounts.h"
@@ -245,6 +247,8 @@ TEST_F(RankedTeam, AnInvitationCanBeAcceptedOverAnyWindow)
 
 TEST_F(RankedTeam, AnInvitationCanBeAcceptedOnTheWayBackToAMatch)
 {
+    const LocalServer silent([](const std::string&) { return std::nullopt; });  // a refusal would end the search
+    ServerAddress::Remember(silent.GetAddress());
     MakeTeam();
     Accounts::Instance().Update({ .id = "1", .token = "token" });
     SaveSession({ .roomID = "k3p7wd", .createdAt = Clock::Get().GetUtcTicks() });
