@@ -20,6 +20,7 @@
 #include "user/home/WhatsNew.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/UserProfile.h"
 #include "user/remote/CloudBackup.h"
 #include "user/remote/RemoteConfigHandler.h"
 
@@ -666,6 +667,42 @@ TEST(TwoPlayers, AGuestFindsWhatHeHadHoweverHisFriendHasSignedIn)
         EXPECT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
         EXPECT_EQ(GetMatches(), std::vector{ 1 });
     }
+}
+
+// He would keep the progress of whoever has played here meanwhile, if his own seemed to be as old as on the day he left.
+TEST(TwoPlayers, AreAskedWithWhatTheyHavePlayedElsewhere)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer server([&](const std::string& request) { return line.Serve(request); });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    const auto        reach = [](int level) {
+        UserProfile profile;
+        profile.playerLevel = level;
+        return profile;
+    };
+    const auto signIn = [&] {
+        Accounts::Instance().Update({ .id = "beno", .login = "beno", .token = "beno" });
+        return Finish(game, &CloudSave::Synchronise);
+    };
+    const auto readLevel = [&] {
+        std::optional<int> level;
+        CloudSave::Instance().ReadOwnProgress([&](const std::optional<ProgressSummary>& own) { level = own ? own->level : 0; });
+        game.WaitFor([&] { return level.has_value(); });
+        return level;
+    };
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(reach(5)));
+    ASSERT_EQ(signIn(), CloudSave::Outcome::Done);
+    CloudSave::Instance().LeaveAccount();
+    Accounts::Instance().Update({ .id = "guest" });
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(reach(8)));
+
+    ASSERT_EQ(signIn(), CloudSave::Outcome::Contested);
+    EXPECT_EQ(readLevel(), 5);
+    line.SaveElsewhere("UserProfile", GamePrefsManager::SerializeObject(reach(30)));
+    EXPECT_EQ(readLevel(), 30);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), CloudSave::Outcome::Done);
+    EXPECT_EQ(CloudSave::GetDeviceProgress().level, 30);
 }
 
 TEST(TwoPlayers, OfOneDeviceKeepTheirProgressOnAFullDisk)

@@ -4,6 +4,7 @@
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
+#include "online/cloud/CloudRecords.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/ContentChecksum.h"
 #include "user/profile/Accounts.h"
@@ -24,6 +25,15 @@ REFLECT(SetAsideProgress)
     FIELD(counters);
     FIELD(documents);
     FIELD(unchosen);
+}
+
+std::string SetAsideProgress::FindLatest(const std::string& document, const CloudDocument& inCloud) const
+{
+    const auto left    = counters.vesrsionData.find(document);
+    const auto status  = left == counters.vesrsionData.end() ? strucrDocumentStatus() : left->second;
+    const auto here    = documents.find(document);
+    const bool isNewer = inCloud.version > status.synchronisedNumber && inCloud.version != status.sentNumber;
+    return isNewer || here == documents.end() ? inCloud.bytes : here->second;
 }
 
 DocumentOptions GetSetAsideFile()

@@ -2,6 +2,7 @@
 
 #include "online/cloud/ProgressIndicator.h"
 
+struct CloudDocument;
 struct DocumentOptions;
 
 // The progress of a player who has signed out, while others use this device.
@@ -11,6 +12,9 @@ struct SetAsideProgress
     std::map<std::string, std::string> documents;  // Base64
     // What he has played since on another progress, while he hadn't chosen between both. Otherwise empty.
     std::map<std::string, std::string> unchosen;
+
+    // What he will have of it when he comes back: he may have played on another device since.
+    std::string FindLatest(const std::string& document, const CloudDocument& inCloud) const;
 };
 
 DocumentOptions GetSetAsideFile();  // of the player who is signed in now

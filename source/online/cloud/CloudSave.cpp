@@ -471,12 +471,16 @@ void CloudSave::ReadOwnProgress(std::function<void(const std::optional<ProgressS
         const auto profile = ReadDocument<UserProfile>(profileDocument);
         onRead(profile ? std::optional(Summarise(*profile, ReadDocument<RankedUserModel>(teamDocument))) : std::nullopt);
     };
-    if (auto own = code.empty() ? GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile()) : std::nullopt)
-        return tell(own->documents[profileName], own->documents[teamName]);
+    const auto own = code.empty() ? GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile()) : std::nullopt;
+    if (own && !GetMayUpload())
+        return tell(own->FindLatest(profileName, {}), own->FindLatest(teamName, {}));
     Backend::Instance().Post(code.empty() ? "/saves/read" : "/saves/preview",
                              WantedDocuments{ { profileName, teamName }, code }, [=](const BackendAnswer& answer) {
-                                 auto documents = answer.Read<CloudDocuments>().value_or(CloudDocuments()).documents;
-                                 tell(documents[profileName].bytes, documents[teamName].bytes);
+                                 auto       documents = answer.Read<CloudDocuments>().value_or(CloudDocuments()).documents;
+                                 const auto find      = [&](const std::string& name) {
+                                     return own ? own->FindLatest(name, documents[name]) : documents[name].bytes;
+                                 };
+                                 tell(find(profileName), find(teamName));
                              });
 }
 
