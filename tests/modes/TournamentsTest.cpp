@@ -1,5 +1,6 @@
 #include "modes/tournaments/Tournaments.h"
 #include "core/logging/FileUtils.h"
+#include "core/util/Dates.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/AesEncryptor.h"
 #include "data/tables/GameDataReader.h"
@@ -267,6 +268,19 @@ TEST_F(TournamentRuns, ARematchTakesBackTheDefeatThatEndedACrusade)
         Play(200, 100);
     EXPECT_EQ(run.tournamentWinner, run.userTeam);
     EXPECT_FALSE(Tournaments::Instance().ClaimPrize(type).empty()) << "what the defeat had earned was another prize";
+}
+
+TEST(TournamentPoll, DaysWithoutACupKeepTheirPlaceInTheCalendar)
+{
+    using namespace TournamentFBPoll;
+    constexpr std::int64_t Day = 24 * 3600 * TicksInASecond;
+
+    const CloudConfig  config{ .StartDateText = "2026-01-01T00:00:00Z", .DayDatas = { { 1, 34 }, { 4, 10 } } };
+    const std::int64_t start  = Utility::StringToDateTime(config.StartDateText).value();
+    const int          tags[] = { 34, -1, -1, 10, 34 };
+    for (int day = 0; day < std::ssize(tags); ++day)
+        EXPECT_EQ(GetTournamentDailyUnlockedID(config, start + day * Day), tags[day]) << "day " << day + 1;
+    EXPECT_EQ(GetTournamentDailyUnlockedID(config, start - 1), -1);
 }
 
 TEST(TournamentPoll, TheServersCalendarReplacesOurs)

@@ -39,20 +39,18 @@ namespace
 constexpr std::int64_t DayTicks    = 24 * 3600 * TicksInASecond;
 constexpr std::int64_t LongestWait = 7 * DayTicks;  // until the next week's tournament
 
-// The number of the current entry, from 1, in a calendar that repeats after `length` entries. 0: it hasn't begun.
-int GetNumber(const CloudConfig& config, std::int64_t now, std::int64_t step, std::size_t length)
-{
-    const std::optional<std::int64_t> start = Utility::StringToDateTime(config.StartDateText);
-    if (!start || now < *start || length == 0)
-        return 0;
-    return static_cast<int>((now - *start) / step % static_cast<std::int64_t>(length)) + 1;
-}
-
+// The calendar repeats after its highest number. Some numbers may have no entry: then no tournament is open.
 template <class Entry>
-int FindTag(const std::vector<Entry>& entries, int Entry::* number, int wanted)
+int FindTag(const std::vector<Entry>& entries, int Entry::* number, std::string_view startDate, std::int64_t now,
+            std::int64_t step)
 {
-    const auto found = std::ranges::find(entries, wanted, number);
-    return wanted < 1 || found == entries.end() || !FindTournamentTag(found->TournamentID) ? -1 : found->TournamentID;
+    const std::optional<std::int64_t> start = Utility::StringToDateTime(startDate);
+    const int                         last  = entries.empty() ? 0 : std::ranges::max(entries, {}, number).*number;
+    if (!start || now < *start || last < 1)
+        return -1;
+    const int  current = static_cast<int>((now - *start) / step % last) + 1;
+    const auto found   = std::ranges::find(entries, current, number);
+    return found == entries.end() || !FindTournamentTag(found->TournamentID) ? -1 : found->TournamentID;
 }
 }
 
@@ -66,12 +64,12 @@ CloudConfig GetConfig()
 
 int GetTournamentDailyUnlockedID(const CloudConfig& config, std::int64_t utcTicks)
 {
-    return FindTag(config.DayDatas, &DayData::Day, GetNumber(config, utcTicks, DayTicks, config.DayDatas.size()));
+    return FindTag(config.DayDatas, &DayData::Day, config.StartDateText, utcTicks, DayTicks);
 }
 
 int GetTournamentWeeklyUnlockedID(const CloudConfig& config, std::int64_t utcTicks)
 {
-    return FindTag(config.WeeklyDatas, &WeeklyData::Week, GetNumber(config, utcTicks, 7 * DayTicks, config.WeeklyDatas.size()));
+    return FindTag(config.WeeklyDatas, &WeeklyData::Week, config.StartDateText, utcTicks, 7 * DayTicks);
 }
 
 std::optional<TournamentType> FindTournament(int tag)

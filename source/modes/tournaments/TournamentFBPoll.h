@@ -28,7 +28,7 @@ struct CloudConfig
 {
     std::string             StartDateText;
     int                     NextMatchDelayInMinutes = 0;
-    std::vector<DayData>    DayDatas;  // repeated after the last one
+    std::vector<DayData>    DayDatas;  // repeated after the last day; a day may have none
     std::vector<WeeklyData> WeeklyDatas;
 };
 
