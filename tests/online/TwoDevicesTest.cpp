@@ -341,6 +341,28 @@ TEST(TwoDevices, AMessageStaysOnTheServerUntilTheCloudHasItsReward)
     EXPECT_EQ(writes, before + 1);
 }
 
+TEST(TwoDevices, ADeletedMessageStaysAwayWhileTheServerKeepsIt)
+{
+    const LocalServer server([](const std::string& request) -> std::optional<std::string> {
+        return request.starts_with("GET /inbox") ? LocalServer::MakeAnswer(Present) : "";
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    const auto find = [] {
+        std::vector<InboxItem> messages = Inbox::Instance().GetMessages();
+        std::erase_if(messages, [](const InboxItem& message) { return message.documentID != "1"; });
+        return messages;
+    };
+    InboxSync::Instance().GetAllPersonalMessages();
+    ASSERT_TRUE(game.WaitFor([&] { return !find().empty(); }));
+    Inbox::Instance().Delete(find().front());
+    for (const char* start : { "the next start", "the one after it" })
+    {
+        InboxSync::Instance().GetAllPersonalMessages();
+        EXPECT_FALSE(game.WaitFor([&] { return !find().empty(); }, 200)) << start;
+    }
+}
+
 // Otherwise two idle devices would both have changed when a league begins, and ask which of them counts.
 TEST(TwoDevices, OnlyWhatThePlayerHasChangedIsNew)
 {

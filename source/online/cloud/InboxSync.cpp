@@ -81,8 +81,7 @@ void InboxSync::TakeMessages(const BackendAnswer& answer)
         item.documentID = message.id;
         if (Inbox::GetIsDone(item))
             done.push_back(message.id);
-        else
-            messages.push_back(std::move(item));
+        messages.push_back(std::move(item));  // also these: the inbox hides them as long as the server keeps them
     }
     Inbox::Instance().SetPersonalMessages(std::move(messages));
     if (!done.empty())
@@ -98,7 +97,7 @@ void InboxSync::DeleteFromServer(const std::vector<std::string>& ids)
             return;
         Backend::Instance().Post("/inbox/delete", DeletedMessages{ ids }, [](const BackendAnswer& answer) {
             if (!answer.GetIsDone())
-                Log::Warning("Deleted messages will come back, as the server keeps them: " + answer.problem);
+                Log::Warning("The server keeps deleted messages until the next start: " + answer.problem);
         });
     });
 }
