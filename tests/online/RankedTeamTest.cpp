@@ -210,6 +210,22 @@ TEST_F(RankedTeam, SecondCopiesAreSoldAndTheCardStays)
     EXPECT_EQ(GetModel().mc, 2 * RankedDataUpdater::GetDiscardReward(card->CardType).first);
 }
 
+TEST_F(RankedTeam, CardsThatThisVersionLacksWaitForOneThatHasThem)
+{
+    MakeTeam();
+    const std::size_t    cards   = GetModel().i_players.size();
+    const RankedPlayerID unknown = { .uid = 999'999, .level = 5, .count = 2 };
+    GetTeam().Change([&](RankedUserModel& model) {
+        std::swap(model.i_players.front(), model.unknownPlayers.emplace_back(unknown));  // as after an update
+    });
+    Restart();
+    EXPECT_EQ(GetModel().i_players.size(), cards);
+    ASSERT_EQ(GetModel().unknownPlayers.size(), 1u);
+    EXPECT_EQ(GetModel().unknownPlayers.front().uid, unknown.uid);
+    EXPECT_EQ(GetModel().unknownPlayers.front().level, unknown.level);
+    EXPECT_EQ(GetModel().unknownPlayers.front().count, unknown.count);
+}
+
 TEST_F(RankedTeam, ALeagueOfTrophiesRewardsOnceWhoeverReachesIt)
 {
     MakeTeam();

@@ -13,10 +13,21 @@ namespace
 {
 const DocumentOptions TeamDocument{ .customName = "RankedPlayerData" };
 
+// An update may take a player away or bring him back, and a device with an older game gets the cards of a newer one.
+void SetUnknownCardsAside(RankedUserModel& model, const RankedDataUpdater& cards)
+{
+    const auto isUnknown = [&cards](const RankedPlayerID& card) { return !cards.GetPlayerFromDatabase(card.uid); };
+    const std::vector<RankedPlayerID> before = std::exchange(model.unknownPlayers, {});
+    std::ranges::copy_if(model.i_players, std::back_inserter(model.unknownPlayers), isUnknown);
+    std::erase_if(model.i_players, isUnknown);
+    for (const RankedPlayerID& card : before)
+        (isUnknown(card) ? model.unknownPlayers : model.i_players).push_back(card);
+}
+
 // Documents from the disk or another device may contain any values.
 void KeepInRange(RankedUserModel& model, const RankedDataUpdater& cards)
 {
-    std::erase_if(model.i_players, [&cards](const RankedPlayerID& card) { return !cards.GetPlayerFromDatabase(card.uid); });
+    SetUnknownCardsAside(model, cards);
     for (RankedPlayerID& card : model.i_players)
     {
         card.cardType  = cards.GetPlayerFromDatabase(card.uid)->CardType;

@@ -40,6 +40,7 @@ REFLECT(RankedUserModel)
     FIELD(exp);
     FIELD(settledMatch);
     FIELD(i_players);
+    FIELD(unknownPlayers);
     FIELD(i_logos);
     FIELD(i_jer);
     FIELD(i_bat);

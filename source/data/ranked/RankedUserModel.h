@@ -47,6 +47,7 @@ struct RankedUserModel
     std::string settledMatch;   // the last online match whose experience is in `exp`
 
     std::vector<RankedPlayerID> i_players;
+    std::vector<RankedPlayerID> unknownPlayers;  // cards that this version of the game lacks
     std::vector<int>            i_logos;
     std::vector<int>            i_jer;
     std::vector<int>            i_bat;
