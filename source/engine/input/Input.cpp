@@ -7,13 +7,19 @@ using namespace InputEvents;
 
 namespace
 {
+// Whoever plays with a mouse or a finger uses these too. Escape is also a phone's back key.
+bool GetSaysNothingOfDevice(Key key)
+{
+    return key == Key::Escape || key == Key::Alt || key == Key::F11;
+}
+
 std::optional<InputDevice> FindPressedDevice(const InputEvent& event)
 {
     constexpr float Pushed = 0.5f;  // how far a stick must be moved; less may be inaccuracy
     const auto*     stick  = std::get_if<PadAxisMoved>(&event);
     if (std::holds_alternative<PointerDown>(event))
         return InputDevice::Pointer;
-    if (std::holds_alternative<KeyChanged>(event))
+    if (const auto* key = std::get_if<KeyChanged>(&event); key && !GetSaysNothingOfDevice(key->key))
         return InputDevice::Keyboard;
     if (std::holds_alternative<PadButtonChanged>(event) || (stick && std::abs(stick->value) > Pushed))
         return InputDevice::Gamepad;

@@ -66,6 +66,22 @@ TEST(Input, TapsInThePauseMenuSwingNoBat)
     EXPECT_EQ(swinger.swings, 0);
 }
 
+// Otherwise the help turns to keys that a phone doesn't have.
+TEST(Input, TheBackKeyDoesntMeanAKeyboard)
+{
+    Engine engine{ {} };
+    Tap();
+    engine.RunFrame(0.02);
+    Input::Get().Add(KeyChanged{ Key::Escape, true });
+    engine.RunFrame(0.02);
+    EXPECT_TRUE(Input::Get().GetBackWentDown());
+    EXPECT_EQ(Input::Get().GetLastDevice(), InputDevice::Pointer);
+
+    Input::Get().Add(KeyChanged{ Key::Left, true });
+    engine.RunFrame(0.02);
+    EXPECT_EQ(Input::Get().GetLastDevice(), InputDevice::Keyboard);
+}
+
 // The left thumb still rests on the stick when the right one has confirmed the place, and now chooses the delivery. Later it holds
 // the phone again.
 TEST(Input, AThumbThatRestsDoesntBlockAPageOfOneFinger)
