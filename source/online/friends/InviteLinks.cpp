@@ -48,7 +48,7 @@ std::optional<InviteLinks::Link> InviteLinks::Read(std::string_view text)
     if (text.size() > LongestLink ||
         std::ranges::none_of(Schemes, [text](std::string_view scheme) { return text.starts_with(scheme); }))
         return {};
-    // The screens show the code in capitals, and a friend may have typed the link.
+    // A friend may have typed the link, in capitals.
     if (std::string code = ToSmallLetters(FindCode(text, MatchPath)); GetIsRoomCode(code, false) || GetIsRoomCode(code, true))
         return Link{ Link::Kind::Match, std::move(code) };
     if (const std::string_view code = FindCode(text, HighlightsPath); GetIsFileCode(code))

@@ -30,8 +30,8 @@ std::string Secrets::MakeToken()
 
 std::string Secrets::MakeShortCode(std::size_t letters)
 {
-    // Without "c", because the names of co-op rooms are a code with "co" at the end.
-    constexpr std::string_view Alphabet = "qazxswedvfrtgbnhyujmkilop7538964120";
+    // Without "c", because the names of co-op rooms are a code with "co" at the end, and without what looks like another one.
+    constexpr std::string_view Alphabet = "abdefghjkmnpqrstuvwxyz23456789";
     std::string                code(letters, ' ');
     for (char& letter : code)
         letter = Alphabet[randombytes_uniform(Alphabet.size())];
