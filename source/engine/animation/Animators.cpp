@@ -69,6 +69,14 @@ void Animators::Step(float seconds)
     });
 }
 
+void Animators::ShowActors()
+{
+    GiveTurns(0, [](const Entry& entry, float) {
+        if (!entry.isOnCanvas)
+            entry.animator->Refresh();
+    });
+}
+
 void Animators::Frame(float unscaledSeconds)
 {
     GiveTurns(unscaledSeconds, [](const Entry& entry, float frameSeconds) {

@@ -14,6 +14,9 @@ public:
     // Teaches the resources to load clips (.clip) and state machines (.animator).
     static void RegisterAssets(Resources& resources);
 
+    // Shows now what actors were told to play since their last pose, for code that places them after their turn in this frame.
+    void ShowActors();
+
 private:
     friend class Animator;
     friend class Engine;

@@ -1,6 +1,7 @@
 #include "match/gameplay/GamePlayController.Parts.h"
 
 #include "engine/Log.h"
+#include "engine/animation/Animators.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
@@ -110,6 +111,7 @@ void GamePlayController::OnLateFrame()
         return;
     GetCommands().Apply(GetDrivers());
     GetFlow().Advance();
+    Animators::Get().ShowActors();
 }
 
 CommandQueue& GamePlayController::GetCommands() const

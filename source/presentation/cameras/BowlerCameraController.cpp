@@ -34,6 +34,11 @@ std::size_t GetSideOfBowler()
 
 void BowlerCameraController::OnStep()
 {
+    FollowBowler();
+}
+
+void BowlerCameraController::FollowBowler()
+{
     const GamePlayController* play   = GamePlayController::Instance();
     BowlerController*         bowler = play ? play->GetBowlerController() : nullptr;
     const BowlerStats*        stats  = bowler ? bowler->GetCurrentBowlerStat() : nullptr;
@@ -101,11 +106,13 @@ void BowlerCameraController::Reset()
     callbackAction = nullptr;
 }
 
-// Activating the object has restarted its animator, so the last clip is set again.
+// Activating the object has restarted its animator, so the last clip is set again. The bowler may have gone back to his mark
+// since then, and the next picture may come before the next step.
 void BowlerCameraController::OnEnable()
 {
     if (m_LastRequest)
         Play(Request(*m_LastRequest));
+    FollowBowler();
 }
 
 void BowlerCameraController::StopWaiting()

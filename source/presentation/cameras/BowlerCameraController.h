@@ -59,6 +59,7 @@ private:
         bool operator==(const Subject&) const = default;
     };
 
+    void    FollowBowler();
     void    Film(const Subject& subject, BowlerController& bowler);
     void    Play(const Request& request);
     Routine Run(Request request);

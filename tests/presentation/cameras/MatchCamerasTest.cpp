@@ -316,6 +316,24 @@ TEST_F(MatchCameras, ABallBeginsWithTheViewThatThePlayerChose)
     }
 }
 
+// A replay often ends between two steps.
+TEST_F(MatchCameras, TheFirstPictureOfABallShowsTheBowlerAtHisMark)
+{
+    const auto            getEye = [] { return Camera::GetMain()->GetTransform().GetPosition(); };
+    std::optional<Resume> shown;
+    GetPlay().GetStages().Add(Stage::Show, GetPlay(), [&](Resume resume) { shown = resume; });
+    ASSERT_TRUE(RunUntil([&] { return shown.has_value(); }, 60));
+    GetCameras().ActivateCamera(ReplayCam);
+    RunFrames();
+
+    (*shown)();
+    GetEngine().RunFrame(0);
+    ASSERT_FALSE(GetPlay().GetIsBallDead());
+    const Vector3 first = getEye();
+    RunFrames();
+    EXPECT_LT(glm::distance(first, getEye()), 0.5f);
+}
+
 TEST_F(MatchCameras, TheCrowdRisesForABoundaryAndSitsForTheNextBall)
 {
     const CrowdMood& crowd = *GameObject::FindFirst<CrowdMood>();
