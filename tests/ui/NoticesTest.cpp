@@ -1,5 +1,6 @@
 #include "core/defines/MLEventData.h"
 #include "core/defines/SceneDefines.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -56,6 +57,22 @@ TEST_F(Notices, AToastWaitsForItsTurnAndIsSaidOnce)
     EXPECT_EQ(getWords(), "New captain");
     RunSeconds(2.5f);
     EXPECT_FALSE(ResuableUIContainer::GetIsShown<ToastView>());
+}
+
+TEST_F(Notices, ALongWarningIsntTappedAwayBeforeItIsRead)
+{
+    const auto getStaysAfterTap = [this](const char* message, float seconds) {
+        CommonUIHandler::Instance().ShowMessage(message, false);
+        RunSeconds(seconds);
+        Input::Get().Add(InputEvents::PointerDown{ 1, { 960, 540 } });
+        Input::Get().Add(InputEvents::PointerUp{ 1, { 960, 540 } });
+        RunSeconds(0.1f);
+        return ResuableUIContainer::GetIsShown<MessageView>();
+    };
+    const char* warning = "TWO EXTRAS (WIDES/NO BALLS) BOWLED, NEXT EXTRA WOULD RESULT IN FORCED FORFEITURE";
+    EXPECT_FALSE(getStaysAfterTap("Name saved", 3));
+    EXPECT_TRUE(getStaysAfterTap(warning, 4));
+    EXPECT_FALSE(getStaysAfterTap(warning, 7));
 }
 
 TEST_F(Notices, RemindersWaitForTheEndOfTheMatchAndComeOneByOne)

@@ -38,7 +38,8 @@ using namespace Orvel::UI;
 namespace
 {
 constexpr float MessageSeconds            = 10;
-constexpr float SecondsToRead             = 2.5f;
+constexpr float SecondsToRead             = 2.5f;  // at least; a warning of two lines takes longer
+constexpr float LettersPerSecond          = 16;    // of a slow reader
 constexpr float DisconnectedBackdropAlpha = 0.5f;
 
 // The player taps, or presses a key that works in menus.
@@ -68,7 +69,8 @@ void CommonUIHandler::ShowMessage(const std::string& message, bool isIngame)
 {
     MessageView* panel = isIngame ? ResuableUIContainer::Show<InGameMessageView>() : ResuableUIContainer::Show<MessageView>();
     panel->UpdateMessage(message);
-    m_Timer = 0;
+    m_Timer         = 0;
+    m_SecondsToRead = std::max(SecondsToRead, static_cast<float>(message.size()) / LettersPerSecond);
 }
 
 void CommonUIHandler::OnFrame()
@@ -77,7 +79,7 @@ void CommonUIHandler::OnFrame()
         return;
     m_Timer += Clock::Get().GetUnscaledFrameSeconds();
     // Hidden after a time or a key, so that it doesn't cover the title of the next screen.
-    const bool isRead = m_Timer > SecondsToRead && GetGoesOn();
+    const bool isRead = m_Timer > m_SecondsToRead && GetGoesOn();
     if (m_Timer <= MessageSeconds && !isRead)
         return;
     m_Timer = -1;

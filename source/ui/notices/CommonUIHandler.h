@@ -38,6 +38,7 @@ private:
 
     float m_PrevTimescale = 1;      // the time scale before a lost connection stopped the game
     float m_Timer         = -1;     // since the last message; negative: no message
+    float m_SecondsToRead = 0;      // before a tap hides it
     bool  m_IsLineOnStrip = false;  // a spectator reads about the connection there
 };
 
