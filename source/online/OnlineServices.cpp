@@ -7,8 +7,10 @@
 #include "engine/WhileAlive.h"
 #include "engine/app/Engine.h"
 #include "engine/device/Machine.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
 #include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
 #include "online/cloud/CloudSave.h"
@@ -76,13 +78,31 @@ void OnlineServices::OnFrame()
     if (isReady && !m_IsPlayerReady)
         OnPlayerReady();
     m_IsPlayerReady = isReady;
+    NoticeReturn();
     if (m_LateAnswer != RemotConfigDataDownloadStatus::NONE && GetIsInMenu() && !Orvel::UI::PopupBuilder::IsPopupShown())
         ShowRefusal(std::exchange(m_LateAnswer, RemotConfigDataDownloadStatus::NONE));
 }
 
+// A game that was left open keeps the focus, so the mouse tells that the player is back from his other device.
+void OnlineServices::NoticeReturn()
+{
+    constexpr double LongRest = 30;
+
+    const Vector2 pointer = Input::Get().GetPointer().position;
+    const double  now     = Clock::Get().GetRealSeconds();
+    if (pointer != std::exchange(m_Pointer, pointer) && now - std::exchange(m_PointerMovedAt, now) > LongRest && GetIsInMenu())
+        OnReturned();
+}
+
 void OnlineServices::OnFocused(const std::any& isFocused)
 {
-    if (!m_IsPlayerReady || !std::any_cast<bool>(isFocused))
+    if (std::any_cast<bool>(isFocused))
+        OnReturned();
+}
+
+void OnlineServices::OnReturned()
+{
+    if (!m_IsPlayerReady)
         return;
     EnergySync::Instance().Synchronise();
     CloudSave::Instance().LookForOtherDevice();

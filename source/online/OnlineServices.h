@@ -1,13 +1,14 @@
 #pragma once
 
 #include "core/singletons/Manager.h"
+#include "engine/Math.h"
 
 #include <any>
 
 enum class RemotConfigDataDownloadStatus;
 
 // The regular requests to the server: at the start the player's messages and the result of his league. When the game returns to
-// the foreground it asks what another device has played, and spent of the energy.
+// the foreground, or the player to a game that was left open, it asks what another device has played, and spent of the energy.
 class OnlineServices : public Manager<OnlineServices>
 {
     REFLECTED(OnlineServices);
@@ -27,8 +28,12 @@ protected:
 private:
     void OnPlayerReady();
     void OnFocused(const std::any& isFocused);
+    void NoticeReturn();
+    void OnReturned();
 
     bool                          m_IsPlayerReady   = false;
     bool                          m_IsAnswerAwaited = false;
     RemotConfigDataDownloadStatus m_LateAnswer{};
+    Vector2                       m_Pointer{ 0, 0 };
+    double                        m_PointerMovedAt = 0;
 };

@@ -458,6 +458,12 @@ TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
     EXPECT_EQ(GetMatches().size(), 50u);
 
+    line.SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ std::vector<int>(55) }));
+    game.RunSeconds(60);
+    game.WaitFor([] { return false; }, 100);
+    EXPECT_TRUE(CloudSave::Instance().TakeNewsOfOtherDevice()) << "this game was left open";
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+
     line.SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ std::vector<int>(60) }));
     EXPECT_EQ(getWritesAfter(60), 0);
     game.WaitFor([] { return false; }, 100);

@@ -525,6 +525,8 @@ void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress, Handler o
     if (!showProgress && m_UploadedAt && now - *m_UploadedAt < std::max(interval, ShortestInterval))
         return;
     m_UploadedAt = now;
+    if (!m_Upload)
+        m_Revision.reset();  // asks the cloud anew: the player may have gone on with another device, and left this game open
     if (showProgress)
         ResuableUIContainer::Show<FullScreenRaycastBlocker>()->UpdateView("PLEASE WAIT SYNCING DATA...", 0.5f);
     UploadNow([showProgress, onDone = std::move(onDone)](Outcome outcome) {
