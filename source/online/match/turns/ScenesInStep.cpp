@@ -74,7 +74,10 @@ void ScenesInStep::OnCreate()
     MLManager::Instance().GetEvents().onEvent.Add(this, &ScenesInStep::OnEvent);
     MLManager::Instance().onMLEnterState.Add(this, &ScenesInStep::OnMLEnterState);
     CutSceneEvents::Get().onSkipped.Add(this, &ScenesInStep::OnSkipped);
-    CutSceneEvents::Get().onEnded.Add(*this, [this](CutSceneID scene) { m_Ended.insert(scene); });
+    CutSceneEvents::Get().onEnded.Add(*this, [this](CutSceneID scene) {
+        m_Ended.insert(scene);
+        m_SeenAt = std::exchange(m_IsSkipped, false) ? -1 : Clock::Get().GetRealSeconds();
+    });
     MatchEvents::Get().onBallArmed.Add(*this, [this] {
         m_Skipped = m_SkippedHere = CutSceneID::kNone;
         m_Ended.clear();
@@ -100,7 +103,8 @@ void ScenesInStep::OnDestroy()
         MLManager::Instance().RemoveListener(this);
 }
 
-// Waits only a moment for players with a bad connection, too short to say so, and not at all after the end of the match.
+// Waits only a moment for players with a bad connection, too short to say so, and not at all after the end of the match. A scene
+// that follows another one without a pause does so everywhere, and while it waited, play would flash up between them.
 bool ScenesInStep::GetMayBegin(CutSceneID scene)
 {
     constexpr float LongestWait = 3;
@@ -118,7 +122,8 @@ bool ScenesInStep::GetMayBegin(CutSceneID scene)
     m_AwaitedFor += session.GetRealSeconds();
     const bool areAllThere = std::ranges::all_of(session.GetRemotePlayers(),
                                                  [&](const auto& remote) { return m_Reached[remote.first].contains(scene); });
-    if (!areAllThere && session.GetAreAllHere() && m_AwaitedFor < LongestWait)
+    const bool isNextInRow = m_SeenAt == Clock::Get().GetRealSeconds();
+    if (!areAllThere && !isNextInRow && session.GetAreAllHere() && m_AwaitedFor < LongestWait)
         return false;
     m_Awaited = CutSceneID::kNone;
     return true;
@@ -133,6 +138,7 @@ void ScenesInStep::OnMLEnterState(const SeatedPlayer& player, const Table& data)
 void ScenesInStep::OnSkipped(CutSceneID scene)
 {
     constexpr float ChainSeconds = 0.4f;
+    m_IsSkipped                  = true;
     if (m_IsEcho || scene == CutSceneID::kNone || GetIsEveryonesEnd(scene))
         return;
     m_SkippedHere = scene;

@@ -45,5 +45,7 @@ private:
     CutSceneID           m_Skipped = CutSceneID::kNone;  // the last scene that another player has skipped, with all before it
     std::set<CutSceneID> m_Ended;                        // scenes that have ended on this device since the last ball
     bool                 m_IsEcho      = false;          // skipped because another player has skipped it
+    bool                 m_IsSkipped   = false;          // the scene that ends next
+    double               m_SeenAt      = -1;             // when the last scene ended that wasn't skipped, in real seconds
     float                m_CardSeconds = 0;              // how long the card has been shown
 };

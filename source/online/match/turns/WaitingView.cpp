@@ -27,8 +27,9 @@ bool WaitingView::GetIsDue() const
     const GamePlayUIController* screens       = GamePlayUIController::Instance();
     const CutScenesController*  scenes        = CutScenesController::Instance();
     const bool                  isScreenShown = screens && screens->GetIsScreenOpen();
+    // The others are only a little late for a scene, so it follows the last picture directly.
     if (!isScreenShown && scenes && scenes->GetIsAwaited())
-        return true;
+        return static_cast<bool>(m_View);
     if (!match || isScreenShown || play->GetIsReplay() || (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
         return false;
     const Drivers drivers = play->GetDrivers();
@@ -41,7 +42,7 @@ void WaitingView::OnFrame()
     const MatchLink* link       = GetComponent<MatchLink>();
     const bool       isEntering = link && link->GetIsAwaitingEntry();  // at that point there is no score, and nothing to pause
     m_DueSeconds                = GetIsDue() ? m_DueSeconds + Clock::Get().GetUnscaledFrameSeconds() : 0;
-    if (const bool isShown = isEntering || m_DueSeconds > SettleSeconds; isShown != static_cast<bool>(m_View))
+    if (const bool isShown = isEntering || m_DueSeconds > (m_View ? 0 : SettleSeconds); isShown != static_cast<bool>(m_View))
         Show(isShown);
 }
 

@@ -3,8 +3,7 @@
 #include "engine/Handle.h"
 #include "engine/scenes/Component.h"
 
-// Shows the ground from the stands while another player loads the match or sends it, hasn't reached a cut scene, or chooses the
-// next batsman or bowler.
+// Shows the ground from the stands while another player loads the match or sends it, or chooses the next batsman or bowler.
 class WaitingView : public Component
 {
     REFLECTED(WaitingView);
