@@ -155,7 +155,7 @@ void MatchUpScreen::OnTerminated(bool isWanted)
     const MatchSearch& search  = session.GetSearch();
     if (const std::optional<SearchTerms> other = search.GetOtherMatch())
     {
-        Leave(search.GetProblem());
+        Leave({});  // the question says what the friend waits for
         GameInvites::OfferMatch(*GetStateMachine(), *other);
     }
     else if (!search.GetProblem().empty())
