@@ -432,6 +432,13 @@ TEST_F(MatchScreens, LosingFocusInMidBallHoldsPlay)
     EXPECT_TRUE(UIPauseInterruptPopup::GetIsOpen()) << "the same key would also skip a replay, or decline a review";
     Run(SettlingFrames);
     EXPECT_GT(Clock::Get().GetScale(), 0);
+
+    Application::Get().onFocusChanged.Call(false);
+    Run(SettlingFrames);
+    ASSERT_TRUE(Press("Resume"));
+    GamePlayUIController::Instance()->SwitchScreen<UIBatsmanSelection>();
+    Run(SettlingFrames);
+    EXPECT_EQ(GetScreen().GetName(), "UIBatsmanSelection") << "the match waits for it, and nothing would open it again";
 }
 
 TEST_F(MatchScreens, TheGameSpeedCantBeChangedOnline)

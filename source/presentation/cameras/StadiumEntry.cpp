@@ -13,6 +13,7 @@
 #include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "presentation/commentary/DefineSoundFile.h"
+#include "presentation/screens/UIPauseInterruptPopup.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
@@ -73,7 +74,7 @@ void StadiumEntry::OnFrame()
 
     m_Part = Clamp01(m_Part + Clock::Get().GetFrameSeconds() / m_Seconds);
     PlaceOnSpiral(camera->GetTransform(), Apply(Ease::InOutSine, m_Part));
-    if (m_Part >= 1 || Input::Get().GetConfirmWentDown())
+    if (m_Part >= 1 || (Input::Get().GetConfirmWentDown() && !UIPauseInterruptPopup::GetIsOpen()))
         CameraAnimFinished();
 }
 

@@ -16,6 +16,7 @@
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "presentation/cutscenes/TimeLineManager.h"
 #include "presentation/cutscenes/TimelineObjects.h"
+#include "presentation/screens/UIPauseInterruptPopup.h"
 #include "presentation/stadium/Stadium.h"
 #include "presentation/stadium/StadiumModes.h"
 #include "presentation/transitions/TransitionController.h"
@@ -292,7 +293,7 @@ void CutScenesController::OnFrame()
     if (GameObject* button = m_SkipButton.Get())
         button->SetActive(canSkip);
 
-    if (canSkip && Input::Get().GetConfirmWentDown())
+    if (canSkip && Input::Get().GetConfirmWentDown() && !UIPauseInterruptPopup::GetIsOpen())
         Skip();
 }
 

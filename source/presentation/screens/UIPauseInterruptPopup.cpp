@@ -17,6 +17,7 @@ bool UIPauseInterruptPopup::GetIsOpen()
 
 void UIPauseInterruptPopup::OnFrame()
 {
-    if (m_FramesLeft > 0 && --m_FramesLeft == 0)
+    // The match may have opened its next screen meanwhile, such as the toss. It would never come back.
+    if (m_FramesLeft > 0 && --m_FramesLeft == 0 && GetIsOpen())
         GamePlayUIController::Instance()->ShowPlay();
 }

@@ -13,7 +13,7 @@ public:
     void OnResumeButtonClicked() { m_FramesLeft = 2; }
 
 protected:
-    void Fill(MatchInfo&) override {}
+    void Fill(MatchInfo&) override { m_FramesLeft = 0; }
     void OnFrame() override;
 
 private:
