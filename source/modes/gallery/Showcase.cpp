@@ -5,7 +5,11 @@
 #include "engine/drawing/Material.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
+#include "user/manager/GameManager.h"
+
+#include <fmt/format.h>
 
 REFLECT(MuseumItem)
 {
@@ -20,6 +24,7 @@ REFLECT(MuseumClickableShowcase)
     FIELD(m_Item);
     FIELD(m_ObservationPoint);
     FIELD(m_LockedIcon);
+    FIELD(m_LevelText);
     FIELD(m_LockedTexture);
     FIELD(m_UpCamOnPopup);
 }
@@ -29,6 +34,8 @@ void MuseumClickableShowcase::SetItem(const MuseumItem& item, bool isLocked)
     m_MuseumItem = item;
     m_IsLocked   = isLocked;
     SetShown(m_LockedIcon, isLocked);
+    const bool isTooEarly = GameManager::Instance()->GetUserProfile().playerLevel < item.requiredLevel;
+    SetWords(m_LevelText, isTooEarly ? fmt::format("Level {}", item.requiredLevel) : "");
 
     if (m_OwnLook.empty())
         for (Drawable* part : m_Item.Get()->GetAllBelow<Drawable>(true))

@@ -10,6 +10,7 @@
 class Drawable;
 class GameObject;
 class Material;
+class Text;
 
 // One exhibit. Until the player owns it, only its outline is visible.
 class MuseumClickableShowcase : public Component
@@ -36,6 +37,7 @@ private:
     Handle<GameObject>        m_Item;
     Handle<GameObject>        m_ObservationPoint;
     Handle<GameObject>        m_LockedIcon;
+    Handle<Text>              m_LevelText;  // the level that the player still lacks for it
     std::shared_ptr<Material> m_LockedTexture;
     bool                      m_UpCamOnPopup = false;
 
