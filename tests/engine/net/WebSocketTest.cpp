@@ -1,5 +1,8 @@
+#include "engine/net/WebSocket.h"
 #include "engine/net/WebSocketFrames.h"
+#include "tests/LocalServer.h"
 
+#include <future>
 #include <gtest/gtest.h>
 #include <random>
 
@@ -95,4 +98,20 @@ TEST(WebSocket, OnlyTheRightAnswerUpgradesTheLine)
     EXPECT_TRUE(GetIsUpgraded(head, key));
     EXPECT_FALSE(GetIsUpgraded(head, "AAAAAAAAAAAAAAAAAAAAAA=="));
     EXPECT_FALSE(GetIsUpgraded("HTTP/1.1 200 OK\r\n", key));
+}
+
+TEST(WebSocket, AProxyLeadsToTheServer)
+{
+    std::promise<std::string> asked;
+    LocalServer               proxy([&asked](const std::string& request) {
+        asked.set_value(request.substr(0, request.find("\r\n")));
+        return LocalServer::MakeAnswer("", "403 Forbidden");
+    });
+    setenv("http_proxy", proxy.GetAddress().c_str(), 1);
+    const WebSocket line({ .address = "http://server.example:8017/rooms" });
+    auto            request = asked.get_future();
+    const bool      isAsked = request.wait_for(std::chrono::seconds(10)) == std::future_status::ready;
+    unsetenv("http_proxy");
+    ASSERT_TRUE(isAsked);
+    EXPECT_EQ(request.get(), "CONNECT server.example:8017 HTTP/1.1");
 }
