@@ -370,6 +370,12 @@ bool AuctionFloor::GetCanUserBid() const
            (!m_IsBidRunning || m_IsPaddleUp);
 }
 
+bool AuctionFloor::GetIsLastCall() const
+{
+    const AuctionRoom::Auctioneer act = m_Room.GetAuctioneer();
+    return GetCanUserBid() && (act == AuctionRoom::Auctioneer::Sold || act == AuctionRoom::Auctioneer::Unsold);
+}
+
 void AuctionFloor::setBidByUser()
 {
     if (m_Stage != Stage::Bidding || m_IsClosed)

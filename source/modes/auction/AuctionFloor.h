@@ -73,6 +73,7 @@ public:
     bool                    GetIsUserAsked() const { return m_IsUserAsked; }
     bool                    GetCanSkipPool() const;
     bool                    GetCanUserBid() const;  // whether the button is shown; the money isn't checked
+    bool                    GetIsLastCall() const;  // the user may bid, and the hammer falls in a moment if nobody does
     int                     GetIntroTeam() const;   // the team whose table is shown; -1: the auctioneer
     static std::string_view GetRefusal(AuctionManager::CannotBidReason reason);
 

@@ -57,6 +57,7 @@ REFLECT(AuctionHUD)
     FIELD(m_RtmTime);
     FIELD(m_BidButton);
     FIELD(m_BidAmount);
+    FIELD(m_LastCall);
     FIELD(m_SkipButton);
     FIELD(m_SkipButtonIntro);
     FIELD(m_FastButton);
@@ -125,6 +126,7 @@ void AuctionHUD::OnUpdate()
                                     .rtmTeam    = floor.GetRtmTeam(),
                                     .rtmSeconds = static_cast<int>(floor.GetRtmSeconds()),
                                     .canBid     = floor.GetCanUserBid(),
+                                    .isLastCall = floor.GetIsLastCall(),
                                     .isAsked    = floor.GetIsUserAsked(),
                                     .isFast     = auction.GetIsFast() };
     if (sight.stage == Stage::Transition && m_Shown.stage != Stage::Transition)
@@ -210,6 +212,7 @@ void AuctionHUD::ShowFloor()
     if (stage == Stage::Announcing || stage == Stage::Bidding)
         FocusBid(floor.GetPlayer());
     SetWords(m_BidAmount, GetPriceText(book.GetNextBid()));
+    SetShown(m_LastCall, floor.GetIsLastCall());
     SetShown(m_SkipButton, stage == Stage::Bidding);
     SetShown(m_SkipButtonIntro, stage == Stage::Intro);
     const bool isFast = AuctionController::Instance()->GetIsFast();

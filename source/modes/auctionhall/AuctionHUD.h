@@ -33,7 +33,7 @@ private:
     {
         AuctionFloor::Stage stage  = AuctionFloor::Stage::Waiting;
         int                 player = -1, bidder = -1, bid = 0, balance = 0, rtmTeam = -1, rtmSeconds = 0;
-        bool                canBid = false, isAsked = false, isFast = false;
+        bool                canBid = false, isLastCall = false, isAsked = false, isFast = false;
 
         bool operator==(const Sight&) const = default;
     };
@@ -83,6 +83,7 @@ private:
     Handle<Text>              m_RtmTime;
     Handle<GameObject>        m_BidButton;
     Handle<Text>              m_BidAmount;
+    Handle<GameObject>        m_LastCall;
     Handle<GameObject>        m_SkipButton;
     Handle<GameObject>        m_SkipButtonIntro;
     Handle<GameObject>        m_FastButton;
