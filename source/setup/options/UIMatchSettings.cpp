@@ -246,8 +246,12 @@ void UIMatchSettings::ShowPage(bool isGroundPage)
         m_StepText.Get()->SetPlainText(chooser);
     else if (shared && !shared->GetChoosesLength())
         SetWords(m_StepText, shared->GetFixedGround() ? "Choose the time of day" : "Choose the ground");
+    else if (isGroundPage)
+        SetWords(m_StepText, "Step 2 of 2: choose the ground");
+    else if (m_Tournament)  // its settings can't be changed between two matches
+        SetWords(m_StepText, m_Features.hasGroundPage ? "Step 1 of 2: for all matches" : "For all matches");
     else
-        SetWords(m_StepText, !m_Features.hasGroundPage ? "" : isGroundPage ? "Step 2 of 2: choose the ground" : "Step 1 of 2");
+        SetWords(m_StepText, m_Features.hasGroundPage ? "Step 1 of 2" : "");
     backBtn.Get()->GetGameObject().SetActive(!shared || (isGroundPage && shared->GetChoosesLength()));
     SetShown(m_MatchSettingPart1, !isGroundPage);
     m_MatchSettingPart2.Get()->GetGameObject().SetActive(isGroundPage);
