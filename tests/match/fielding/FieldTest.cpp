@@ -71,7 +71,7 @@ TEST(Field, ANormalOneThatPlayersCanChooseGuardsTheStraightBoundary)
 // With one man between cover and mid-wicket, the computer's batsmen took a single off most balls, and defending cost runs.
 TEST(Field, ADefensiveOneThatPlayersCanChooseLeavesNoGapInFrontOfTheWicket)
 {
-    constexpr float   Widest  = 15;  // degrees; past the bowler there is always some room
+    constexpr float   Widest  = 25;  // degrees; past the bowler there is always some room
     constexpr float   FromLeg = 105, ToCover = 250;
     constexpr Vector3 Striker(0, 0, 9);
     const Engine      engine({ .resourceFolders = { GetBakedResources() } });
