@@ -35,7 +35,8 @@ void ShowREsumePopup(PopupBuilder::Answer onResume, PopupBuilder::Answer onNew, 
                                                          GetTeamName(*game, game->GetMatchEntry().opponentTeam) });
     PopupBuilder::Reset()
         .SetTitle(GetResumeTitle(*game))
-        .SetDescription(fmt::format("Do you want to resume the game?\n{}\n{}", teams, score), true)
+        .SetDescription(
+            fmt::format("Do you want to resume the game?\n{}\n{}\nIt is lost when a new match begins.", teams, score), true)
         .SetButton("Resume", std::move(onResume))
         .SetButton("New", std::move(onNew))
         .SetButton("Cancel", onCancel)
