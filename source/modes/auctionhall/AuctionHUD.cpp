@@ -86,7 +86,8 @@ struct TutorialPage
 };
 constexpr TutorialPage TutorialPages[]{
     { "Auc_Tut_IGM_1", "Eight teams bid for 220 players. Those who go unsold get a second chance." },
-    { "Auc_Tut_IGM_2", "Press BID to offer the next amount. The highest bid wins when the hammer falls." },
+    { "Auc_Tut_IGM_2", "Press BID to offer the next amount. The highest bid wins when the hammer falls. SKIP ends your "
+                       "bidding: the others go on without you." },
     { "Auc_Tut_IGM_3", "You need 18 players or more: a wicket-keeper, and seven who bowl. Mind your purse." },
 };
 
