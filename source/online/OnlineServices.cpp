@@ -10,7 +10,6 @@
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
-#include "engine/time/Clock.h"
 #include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
 #include "online/cloud/CloudSave.h"
@@ -83,14 +82,14 @@ void OnlineServices::OnFrame()
         ShowRefusal(std::exchange(m_LateAnswer, RemotConfigDataDownloadStatus::NONE));
 }
 
-// A game that was left open keeps the focus, so the mouse tells that the player is back from his other device.
+// A game that was left open keeps the focus, so his first movement or press tells that the player is back from his other
+// device.
 void OnlineServices::NoticeReturn()
 {
     constexpr double LongRest = 30;
 
-    const Vector2 pointer = Input::Get().GetPointer().position;
-    const double  now     = Clock::Get().GetRealSeconds();
-    if (pointer != std::exchange(m_Pointer, pointer) && now - std::exchange(m_PointerMovedAt, now) > LongRest && GetIsInMenu())
+    const double usedAt = Input::Get().GetUsedAt();
+    if (usedAt - std::exchange(m_UsedAt, usedAt) > LongRest && GetIsInMenu())
         OnReturned();
 }
 

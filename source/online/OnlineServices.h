@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/singletons/Manager.h"
-#include "engine/Math.h"
 
 #include <any>
 
@@ -34,6 +33,5 @@ private:
     bool                          m_IsPlayerReady   = false;
     bool                          m_IsAnswerAwaited = false;
     RemotConfigDataDownloadStatus m_LateAnswer{};
-    Vector2                       m_Pointer{ 0, 0 };
-    double                        m_PointerMovedAt = 0;
+    double                        m_UsedAt = 0;  // when the player last did something, in real seconds
 };

@@ -118,9 +118,12 @@ void Input::BeginFrame()
     m_ForFrames.insert(m_ForFrames.end(), m_New.begin(), m_New.end());
     for (const InputEvent& event : m_New)
     {
-        const auto* press = std::get_if<PointerDown>(&event);
-        m_LastDevice      = FindPressedDevice(event).value_or(m_LastDevice);
+        const auto*                      press   = std::get_if<PointerDown>(&event);
+        const std::optional<InputDevice> pressed = FindPressedDevice(event);
+        m_LastDevice                             = pressed.value_or(m_LastDevice);
         m_HasTouched |= press && press->pointer != MousePointer;
+        if (pressed || std::holds_alternative<PointerMoved>(event))
+            m_UsedAt = Clock::Get().GetRealSeconds();
     }
     m_New.clear();
 

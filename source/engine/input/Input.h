@@ -30,6 +30,7 @@ public:
 
     InputDevice GetLastDevice() const { return m_LastDevice; }  // the device on which something was pressed last
     bool        GetHasTouched() const { return m_HasTouched; }  // a finger has touched the screen since the start
+    double      GetUsedAt() const { return m_UsedAt; }  // when something was pressed or the pointer moved last, in real seconds
 
     // If true, letters, digits and spaces are only text, so that a chat during a match plays no shots.
     void SetIsTyping(bool isTyping) { m_IsTyping = isTyping; }
@@ -107,5 +108,6 @@ private:
     double                                   m_RestsSince = 0;
     InputDevice                              m_LastDevice = InputDevice::Pointer;
     bool                                     m_HasTouched = false;
+    double                                   m_UsedAt     = 0;
     bool                                     m_IsTyping   = false;
 };
