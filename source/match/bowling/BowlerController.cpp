@@ -181,8 +181,10 @@ void BowlerController::LoadBowlerAnimation()
 
 void BowlerController::Reset()
 {
-    // A cut scene or a changed action may send the bowler back to his mark while the player is still choosing.
-    const bool isChoosing = m_Input.GetIsBegun() && !m_Bowled;
+    // A cut scene or a changed action may send the bowler back to his mark while the player is still choosing. A ball that was
+    // cancelled, such as by auto-play, isn't awaited any more.
+    const GamePlayController* play       = GamePlayController::Instance();
+    const bool                isChoosing = m_Input.GetIsBegun() && !m_Bowled && play && !play->GetIsBallDead();
     StopInput();
     CancelAllCalls();
     StopRunUpSound();

@@ -17,6 +17,7 @@
 #include "match/ball/Ball.h"
 #include "match/bowling/PitchGrid.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/gameplay/Stages.h"
@@ -305,6 +306,18 @@ TEST_F(Bowlers, TheComputerBowlsThreeOversOfAMatch)
         ASSERT_EQ(match.GetInnings().TeamBallsFaced, ball + (isBowledAgain ? 0 : 1)) << "never a no-ball";
     }
     EXPECT_EQ(bowlers.size(), 3U);
+}
+
+// A cut scene may follow in the same step, and its cast doesn't run.
+TEST_F(Bowlers, AutoPlayEndsTheWaitForATapAtOnce)
+{
+    GamePlayController& play = BeginMatch(true);
+    BeginBall();
+    ASSERT_TRUE(m_Bowler->GetIsWaitingForTap());
+    bool wasWaiting = true;
+    play.GetStages().Add(Stage::InningsEnd, play, [&](Resume) { wasWaiting = m_Bowler->GetIsWaitingForTap(); });
+    play.GetFlow().Simulate(SimulationType::SIMULATE_FULL_INNINGS);
+    EXPECT_FALSE(wasWaiting);
 }
 
 TEST_F(Bowlers, TheComputerTriesTheOtherSideOnceInAnExpensiveOver)
