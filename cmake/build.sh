@@ -38,12 +38,13 @@ report_tenths()
     done
 }
 
-# A build folder belongs to one compiler: CMake can't switch it.
+# A build folder belongs to one compiler, and to the place where it was made: CMake can't switch it.
 get_is_configured()
 {
     local compiler
     compiler=$(sed -n 's/.*"CMAKE_CXX_COMPILER": "\([^"]*\)".*/\1/p' "$root/CMakePresets.json")
-    [ -f "$1/build.ninja" ] && grep -s '^CMAKE_CXX_COMPILER:' "$1/CMakeCache.txt" | grep -qF "$compiler"
+    [ -f "$1/build.ninja" ] && [ "$(grep -s '^CMAKE_CACHEFILE_DIR:' "$1/CMakeCache.txt" | cut -d= -f2-)" -ef "$1" ] &&
+        grep -s '^CMAKE_CXX_COMPILER:' "$1/CMakeCache.txt" | grep -qF "$compiler"
 }
 
 # build PRESET FOLDER [TARGET]: says how far it is, and stays quiet when there is nothing to do.
