@@ -73,8 +73,9 @@ public:
     void SaveElsewhere(const std::string& name, const std::string& bytes)
     {
         const std::lock_guard lock(m_Mutex);
-        Json&                 kept = m_Documents[name];
-        kept                       = { { "version", kept["version"].get<std::uint64_t>() + (1 << 16) }, { "bytes", bytes } };
+        Json&                 kept    = m_Documents[name];
+        const std::uint64_t   version = kept.is_null() ? 0 : kept["version"].get<std::uint64_t>();
+        kept                          = { { "version", version + (1 << 16) }, { "bytes", bytes } };
         ++m_Revision;
     }
 
@@ -468,6 +469,39 @@ TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
     EXPECT_EQ(getWritesAfter(60), 0);
     game.WaitFor([] { return false; }, 100);
     EXPECT_TRUE(CloudSave::Instance().TakeNewsOfOtherDevice()) << "the server has refused the upload";
+}
+
+// The network is often not up yet when a device has just been switched on.
+TEST(TwoDevices, FollowEachOtherOnceTheServerAnswersAfterTheStart)
+{
+    BadLine line;
+    line.isGood                  = true;
+    std::atomic<bool> isLineDown = true;
+    const LocalServer server(
+        [&](const std::string& request) { return isLineDown ? std::optional<std::string>("") : line.Serve(request); });
+    const auto start = [&](TestGame::Start start) {
+        auto game = std::make_unique<TestGame>(TestGameOptions{ .start = start, .server = server.GetAddress() });
+        Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+        return game;
+    };
+    auto game = start(TestGame::Start::Manager);
+    line.SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ { 1, 2 } }));
+    ASSERT_EQ(Finish(*game, &CloudSave::Synchronise), CloudSave::Outcome::Failed);
+    game->WaitFor([] { return false; }, 100);  // until the first look at the cloud has failed too
+    isLineDown = false;
+    game->RunSeconds(10);
+    game->WaitFor([] { return false; }, 100);
+    EXPECT_TRUE(CloudSave::Instance().TakeNewsOfOtherDevice());
+    EXPECT_EQ(Finish(*game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
+    game.reset();
+
+    game = start(TestGame::Start::Engine);
+    std::optional<CloudSave::Outcome> outcome;
+    CloudSave::Instance().Synchronise([&](CloudSave::Outcome given) { outcome = given; });
+    CloudSave::Instance().StopWaiting();
+    ASSERT_TRUE(game->WaitFor([&] { return outcome.has_value(); }));
+    EXPECT_FALSE(CloudSave::Instance().TakeNewsOfOtherDevice()) << "a late answer isn't compared with what is here";
 }
 
 TEST(TwoDevices, FollowEachOtherAlsoWhileTheDailyRewardIsOffered)

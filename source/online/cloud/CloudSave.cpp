@@ -157,8 +157,12 @@ void CloudSave::OnLateFrame()
     if (m_HasUnsavedCount)
         SaveIndicator();
     // Not during a match: reading all documents would make a ball stutter.
-    if (GameManager::_IsInitialized && !GamePlayController::Instance() && GetMayUpload())
-        UpdloadDataToServerWhilepLayingGame();
+    if (!GameManager::_IsInitialized || GamePlayController::Instance() || !GetMayUpload())
+        return;
+    UpdloadDataToServerWhilepLayingGame();
+    // The connection may come up after the start, or after the device has woken.
+    if (m_UnansweredAt && Clock::Get().GetRealSeconds() - *m_UnansweredAt >= ShortestInterval)
+        LookForOtherDevice();
 }
 
 // The player may go on with another device, and phones may end a paused game without notice.
@@ -197,11 +201,13 @@ std::string CloudSave::GetAccount()
 void CloudSave::ReadCloud(std::function<void(bool isRead)> onRead)
 {
     m_Revision.reset();
-    Backend::Instance().Get("/saves/counters",
-                            [this, asked = GetAccount(), onRead = std::move(onRead)](const BackendAnswer& answer) {
-                                // Another player may have signed in meanwhile. After another answer, this one may be old.
-                                onRead(!asked.empty() && asked == GetAccount() && (m_Revision || TakeCounters(answer)));
-                            });
+    m_UnansweredAt.reset();
+    Backend::Instance().Get("/saves/counters", [=, this, asked = GetAccount(), wait = m_Wait](const BackendAnswer& answer) {
+        if (answer.status == 0)
+            m_UnansweredAt = Clock::Get().GetRealSeconds();
+        // Another player may have signed in meanwhile. After another answer, this one may be old.
+        onRead(!asked.empty() && asked == GetAccount() && wait == m_Wait && (m_Revision || TakeCounters(answer)));
+    });
 }
 
 bool CloudSave::TakeCounters(const BackendAnswer& answer)
@@ -238,7 +244,7 @@ void CloudSave::MeetAccount()
 void CloudSave::Try(Step step, Handler onDone, int attempt)
 {
     ReadCloud([=, this, wait = m_Wait](bool isRead) {
-        if (!isRead || wait != m_Wait)
+        if (!isRead)
             return onDone(Outcome::Failed);
         step([=, this](Outcome outcome) {
             if (outcome == Outcome::Failed && attempt < MostRetries && wait == m_Wait && Backend::Instance().GetIsReachable())
@@ -252,6 +258,7 @@ void CloudSave::StopWaiting()
 {
     ++m_Wait;
     m_Revision.reset();
+    m_UnansweredAt = Clock::Get().GetRealSeconds();
 }
 
 void CloudSave::Synchronise(Handler onDone)
@@ -266,10 +273,14 @@ void CloudSave::Synchronise(Handler onDone)
     Try(
         [this](const Handler& onStepped) {
             const ProgressComparison comparison = Compare();
-            m_KnownRevision                     = m_Revision;
             if (comparison.contested.empty())
-                return Move(comparison, onStepped);
-            m_Revision.reset();  // nothing is sent or received until the player has chosen
+                return Move(comparison, [this, onStepped](Outcome outcome) {
+                    if (outcome == Outcome::Done)
+                        m_KnownRevision = m_Revision;
+                    onStepped(outcome);
+                });
+            // Nothing is sent or received until the player has chosen.
+            m_KnownRevision = std::exchange(m_Revision, std::nullopt);
             onStepped(Outcome::Contested);
         },
         std::move(onDone));

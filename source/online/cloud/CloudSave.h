@@ -126,6 +126,7 @@ private:
     std::optional<std::int64_t>                 m_KnownRevision;  // the last one that the player was told of
     int                                         m_Wait = 0;       // counts the waits, to ignore late answers
     std::optional<double>                       m_UploadedAt;     // in real seconds
+    std::optional<double>                       m_UnansweredAt;   // likewise: when the cloud last gave no answer
     std::shared_ptr<const bool>                 m_Upload;       // the upload in progress; null if the account has changed since
     std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
     std::string                                 m_Owner;        // the account whose progress this device surely has
