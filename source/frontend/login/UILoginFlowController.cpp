@@ -15,6 +15,7 @@
 #include "frontend/login/AccountFormView.h"
 #include "frontend/login/ProgressQuestion.h"
 #include "online/OnlineServices.h"
+#include "online/accounts/AccountLinkHandler.h"
 #include "online/accounts/AccountManager.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudSave.h"
@@ -30,7 +31,7 @@ namespace
 // How many real seconds the game waits: for a server that answered last time, and for progress from other devices.
 constexpr float LongestWait         = 1;
 constexpr float LongestProgressWait = 5;
-constexpr float LongestSignInWait   = 30;  // for the progress of a player who has just signed in
+constexpr float LongestSignInWait   = 30;  // for a player who has just signed in, or follows his other device
 }
 
 REFLECT(UILoginFlowController)
@@ -86,7 +87,7 @@ void UILoginFlowController::OnGuestButtonClick()
 {
     Accounts::Instance().SignInAsGuest();
     AnalyticsEvent::Instance().UserLogin(true);
-    StartRoutine(Begin(false));
+    StartRoutine(Begin(AccountLinkHandler::GetIsFollowing()));
 }
 
 void UILoginFlowController::OnAccountButtonClick()
@@ -95,7 +96,7 @@ void UILoginFlowController::OnAccountButtonClick()
     AccountFormView::Open(LoginProcessType::NewAccount, WhileAlive(*this, [this] { StartRoutine(Begin(true)); }));
 }
 
-Routine UILoginFlowController::Begin(bool hasJustSignedIn)
+Routine UILoginFlowController::Begin(bool wantsProgress)
 {
     ShowLoginPanel(false);
     m_Status         = RemotConfigDataDownloadStatus::NONE;
@@ -114,9 +115,9 @@ Routine UILoginFlowController::Begin(bool hasJustSignedIn)
     AccountManager::Instance().Connect();
 
     const bool isNamed = !Accounts::Instance().GetUser()->GetIsGuest();
-    Synchronise(hasJustSignedIn);
+    Synchronise(wantsProgress);
 
-    const float  longest = hasJustSignedIn                               ? LongestSignInWait
+    const float  longest = wantsProgress                                 ? LongestSignInWait
                            : isNamed                                     ? LongestProgressWait
                            : RemoteConfigHandler::GetHasServerAnswered() ? LongestWait
                                                                          : 0;
@@ -128,7 +129,7 @@ Routine UILoginFlowController::Begin(bool hasJustSignedIn)
 
     const bool isAnswered =
         m_Status != RemotConfigDataDownloadStatus::NONE && m_Status != RemotConfigDataDownloadStatus::DOWNLOAD_FAIL;
-    if (hasJustSignedIn && !m_IsSynchronised)  // or he would take his progress for lost
+    if (wantsProgress && !m_IsSynchronised)  // or he would take his progress for lost
         Toasts::Raise("Your account's progress couldn't be read. The next start tries again.");
     else if (isNamed && !isAnswered)
         Toasts::Raise("The server can't be reached. Your progress is kept on this device.");
@@ -138,7 +139,7 @@ Routine UILoginFlowController::Begin(bool hasJustSignedIn)
         OnDataDownloadedFromServer(m_Status);
 }
 
-// Whoever has just signed in wants his own progress, so he doesn't begin without it after one lost answer.
+// Whoever has just signed in, or was told of his other device, doesn't begin without that progress after one lost answer.
 void UILoginFlowController::Synchronise(bool triesAgain)
 {
     constexpr float SecondsBetweenTries = 1;

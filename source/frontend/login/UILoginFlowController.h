@@ -27,7 +27,7 @@ protected:
 
 private:
     void    ShowLoginPanel(bool isShown);
-    Routine Begin(bool hasJustSignedIn);
+    Routine Begin(bool wantsProgress);
     void    Synchronise(bool triesAgain);
     void    AskForProgress();
 

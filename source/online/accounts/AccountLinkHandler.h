@@ -22,6 +22,7 @@ public:
     // Whatever the player did from now on would compete with what he has played on another device, and only one of the two can
     // be kept. So if that one has saved since, the game starts again with its progress. Returns false if it hasn't.
     static bool FollowOtherDevice();
+    static bool GetIsFollowing() { return s_Choice == Choice::Reload; }  // the game starts again for that
 
     // Destroys all managers that remember the player's progress. Each is created again, and reads its records anew, when it is
     // next used.
