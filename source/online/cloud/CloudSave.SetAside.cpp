@@ -29,11 +29,10 @@ REFLECT(SetAsideProgress)
 
 std::string SetAsideProgress::FindLatest(const std::string& document, const CloudDocument& inCloud) const
 {
-    const auto left    = counters.vesrsionData.find(document);
-    const auto status  = left == counters.vesrsionData.end() ? strucrDocumentStatus() : left->second;
-    const auto here    = documents.find(document);
-    const bool isNewer = inCloud.version > status.synchronisedNumber && inCloud.version != status.sentNumber;
-    return isNewer || here == documents.end() ? inCloud.bytes : here->second;
+    const auto left   = counters.vesrsionData.find(document);
+    const auto status = left == counters.vesrsionData.end() ? strucrDocumentStatus() : left->second;
+    const auto here   = documents.find(document);
+    return here == documents.end() || status.GetHasChangedThere(inCloud.version) ? inCloud.bytes : here->second;
 }
 
 DocumentOptions GetSetAsideFile()

@@ -64,12 +64,11 @@ ProgressComparison CompareProgress(const UserProgressIndicatorData&             
     ProgressComparison comparison;
     for (const auto& [name, here] : device.vesrsionData)
     {
-        const auto there          = cloud.find(name);
-        const bool isThere        = there != cloud.end();
-        const bool isDeletedThere = !isThere || there->second.documentOperationType == Delete;
-        const bool hasChangedHere = here.versionNumber > here.synchronisedNumber || !isThere;
-        const bool hasChangedThere =
-            isThere && there->second.versionNumber > here.synchronisedNumber && there->second.versionNumber != here.sentNumber;
+        const auto there           = cloud.find(name);
+        const bool isThere         = there != cloud.end();
+        const bool isDeletedThere  = !isThere || there->second.documentOperationType == Delete;
+        const bool hasChangedHere  = here.versionNumber > here.synchronisedNumber || !isThere;
+        const bool hasChangedThere = isThere && here.GetHasChangedThere(there->second.versionNumber);
         // A document that was deleted in the cloud, but never came from there, stays on this device.
         const bool isNews = hasChangedThere && (!isDeletedThere || here.synchronisedNumber > 0);
         if (here.documentOperationType == Delete && isDeletedThere)

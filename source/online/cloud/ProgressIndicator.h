@@ -22,6 +22,12 @@ struct strucrDocumentStatus
     // A checksum of the older file that is still on this device, because the full disk refused what was sent or
     // received.
     std::string oldContent;
+
+    // Whether another device has changed the document since both were last equal.
+    bool GetHasChangedThere(std::uint64_t cloudNumber) const
+    {
+        return cloudNumber > synchronisedNumber && cloudNumber != sentNumber;
+    }
 };
 
 // The counters of all save documents, by their names.
