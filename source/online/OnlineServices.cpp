@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Clock.h"
 #include "online/accounts/AccountManager.h"
 #include "online/backend/AppService.h"
 #include "online/cloud/CloudSave.h"
@@ -104,7 +105,22 @@ void OnlineServices::OnReturned()
     if (!m_IsPlayerReady)
         return;
     EnergySync::Instance().Synchronise();
-    CloudSave::Instance().LookForOtherDevice();
+    m_AskedAt = Clock::Get().GetRealSeconds();
+    CloudSave::Instance().LookForOtherDevice(WhileAlive(*this, [this] {
+        m_AskedAt.reset();
+        onNewsAnswered.Call();
+    }));
+}
+
+bool OnlineServices::GetIsAskingForNews()
+{
+    constexpr double LongestWait = 1;
+
+    if (!IsIntanceCreated())
+        return false;
+    OnlineServices& services = Instance();
+    services.NoticeReturn();  // the press that asks may be the first one since his return
+    return services.m_AskedAt && Clock::Get().GetRealSeconds() - *services.m_AskedAt < LongestWait;
 }
 
 void OnlineServices::OnPlayerReady()

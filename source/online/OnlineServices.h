@@ -1,8 +1,10 @@
 #pragma once
 
 #include "core/singletons/Manager.h"
+#include "engine/Listeners.h"
 
 #include <any>
+#include <optional>
 
 enum class RemotConfigDataDownloadStatus;
 
@@ -20,6 +22,11 @@ public:
     // during a match.
     void        AwaitAnswer() { m_IsAnswerAwaited = true; }
 
+    // Whether a player who has just come back should wait for the news of his other device. Only for a moment, even if the server
+    // is slow or gone.
+    static bool               GetIsAskingForNews();
+    static inline Listeners<> onNewsAnswered;  // the answer is there, perhaps late
+
 protected:
     void OnCreate() override;
     void OnFrame() override;
@@ -34,4 +41,5 @@ private:
     bool                          m_IsAnswerAwaited = false;
     RemotConfigDataDownloadStatus m_LateAnswer{};
     double                        m_UsedAt = 0;  // when the player last did something, in real seconds
+    std::optional<double>         m_AskedAt;     // likewise: when the cloud was asked for news; none after its answer
 };

@@ -9,6 +9,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "frontend/menu/MainMenuStateMachine.h"
+#include "online/OnlineServices.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/InboxSync.h"
@@ -525,6 +526,50 @@ TEST(TwoDevices, FollowEachOtherAlsoWhileTheDailyRewardIsOffered)
     CloudSave::Instance().LookForOtherDevice();
     EXPECT_TRUE(game.WaitFor([] { return !Orvel::UI::MainMenuStateMachine::Instance(); }, 1000))
         << "he may have claimed it there";
+}
+
+// He comes back to a game that was left open, and his first press already opens a mode.
+TEST(TwoDevices, FollowEachOtherBeforeAModeOpens)
+{
+    using Orvel::UI::MainMenuStateMachine;
+    struct Case
+    {
+        const char* press;
+        double      secondsToAnswer;
+        bool        isOpen;  // when the answer comes
+    };
+    for (const Case& c : { Case{ "tap LEGEND", 0.5, false }, Case{ "key Enter", 0.5, false }, Case{ "tap LEGEND", 1.5, true } })
+    {
+        SCOPED_TRACE(testing::Message() << c.press << ", answered after " << c.secondsToAnswer);
+        BadLine line;
+        line.isGood              = true;
+        std::atomic<bool> isSlow = false;
+        const LocalServer server([&](const std::string& request) {
+            while (isSlow)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return line.Serve(request);
+        });
+        TestGame          game({ .server = server.GetAddress() });
+        Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+        TestGame::GetProfile().currentFTUEState = FTUEState::Legend_Campaign;
+        TestGame::GetManager().SaveUserProfileData();
+        ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+        OnlineServices::Instance();
+        game.LoadScene("Main_Menu");
+        ASSERT_TRUE(game.Play("wait LEGEND"));
+        game.RunSeconds(40);
+        const auto getIsOpen = [] { return MainMenuStateMachine::Instance()->GetCurrentStateName() != "HomePanelView"; };
+        ASSERT_FALSE(getIsOpen());
+
+        line.SaveElsewhere("UserProfile", GamePrefsManager::SerializeObject(UserProfile()));
+        isSlow = true;
+        EXPECT_TRUE(game.Play(c.press));
+        game.RunSeconds(c.secondsToAnswer);
+        EXPECT_EQ(getIsOpen(), c.isOpen);
+        isSlow = false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        EXPECT_TRUE(game.WaitFor([] { return !MainMenuStateMachine::Instance(); }));
+    }
 }
 
 // What the player has earned during the upload would be lost when somebody else signs in on this device.

@@ -26,6 +26,7 @@
 #include "frontend/menu/ModeCard.h"
 #include "frontend/menu/NewFeaturesView.h"
 #include "frontend/menu/RateUsSchedule.h"
+#include "online/OnlineServices.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPolicy.h"
@@ -68,11 +69,13 @@ void HomePanelView::OnInitialize()
     SoundManager::Instance().PlayMainMenuSound();
     CloudBackup::UploadAfterMatches();
     EventManager::StartListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
+    OnlineServices::onNewsAnswered.Add(this, &HomePanelView::FollowOtherDevice);
 }
 
 void HomePanelView::OnDispose()
 {
     EventManager::StopListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
+    OnlineServices::onNewsAnswered.RemoveAll(this);
 }
 
 // Two rows, filled column by column
@@ -116,6 +119,7 @@ void HomePanelView::ShowOffers()
 void HomePanelView::OnHide()
 {
     m_IsRevealed = false;
+    m_ChosenCard.clear();
     GetComponent<HomeGuide>()->ResetFTUE();
 }
 
@@ -177,15 +181,26 @@ void HomePanelView::RefreshCards()
         card->Refresh(GameManager::Instance()->GetUserProfile());
 }
 
-// On most other screens he may be in the middle of something. The daily reward opens by itself, perhaps overnight, and he may have
-// claimed it on the other device since.
+bool HomePanelView::GetIsFree() const
+{
+    return m_IsRevealed && HardwareBackButtonController::GetIsFirst(*this);
+}
+
+// On most other screens he may be in the middle of something, unless he has only just opened them: the cloud's answer may come late.
+// The daily reward opens by itself, perhaps overnight, and he may have claimed it on the other device since.
 void HomePanelView::FollowOtherDevice()
 {
-    const bool isOffered = ResuableUIContainer::GetIsShown<DailyReward>();
-    if (!m_IsRevealed || !(isOffered || HardwareBackButtonController::GetIsFirst(*this)) ||
-        !AccountLinkHandler::FollowOtherDevice())
+    constexpr double JustOpened = 5;  // seconds
+
+    const double now       = Clock::Get().GetRealSeconds();
+    const bool   isOffered = m_IsRevealed && ResuableUIContainer::GetIsShown<DailyReward>();
+    if (isOffered || GetIsFree())
+        m_FreeAt = now;
+    if (!m_FreeAt || now - *m_FreeAt > JustOpened || !AccountLinkHandler::FollowOtherDevice())
         return;
-    m_IsRevealed = false;
+    m_IsRevealed  = false;
+    m_IsFollowing = true;
+    PopupBuilder::ForceHide();  // it may ask about a match of the older progress
     if (isOffered)
         s_DayOfReward = Utility::GetToday() - 1;  // if it is still due, it is offered again
 }
@@ -193,6 +208,7 @@ void HomePanelView::FollowOtherDevice()
 void HomePanelView::OnUpdate()
 {
     FollowOtherDevice();
+    OpenChosenCard();
     GameManager&        game    = *GameManager::Instance();
     const TimerManager& timers  = game.GetTimerManager();
     const UserProfile&  profile = game.GetUserProfile();
@@ -208,14 +224,29 @@ void HomePanelView::OnUpdate()
 
 void HomePanelView::OnClickButton(const std::string& card)
 {
+    // What he opens must be of his latest progress, or he would have to give up one of two later.
+    if (GetIsFree() && OnlineServices::GetIsAskingForNews())
+    {
+        m_ChosenCard = card;
+        return;
+    }
     const ModeEntry::Plan* mode = ModeEntry::Find(card);
-    if (!mode)
+    if (!mode || m_IsFollowing)
         return;
     if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
         return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
     s_LastCard = card;
     GetComponent<HomeGuide>()->OnCardChosen(card);
     mode->open(*MainMenuStateMachine::Instance());
+}
+
+void HomePanelView::OpenChosenCard()
+{
+    if (m_ChosenCard.empty() || OnlineServices::GetIsAskingForNews())
+        return;
+    const std::string card = std::exchange(m_ChosenCard, {});
+    if (GetIsFree())  // otherwise he has opened something else meanwhile
+        OnClickButton(card);
 }
 
 void HomePanelView::OnClickFreeReward()
