@@ -55,6 +55,13 @@ bool GetIsPlayerGoingOn()
     return Input::Get().GetConfirmWentDown() || Input::Get().GetPressWentDown();
 }
 
+// While another window is in front, the scene behind the offer waits, and the choice with it.
+float GetOfferFrameSeconds()
+{
+    const CutScenesController* scenes = CutScenesController::Instance();
+    return scenes && scenes->GetIsInterrupted() ? 0 : Clock::Get().GetFrameSeconds();
+}
+
 int GetTeam(const MatchInfo& match, ReviewSide side)
 {
     return (side == ReviewSide::Batting) == match.GetIsUserBatting() ? match.userTeam : match.opponentTeam;
@@ -158,7 +165,7 @@ Routine ReviewController::CountDown(ReviewSide side, bool isPlayersChoice)
     const bool                isEdgedOn   = m_Appeal.kind == BattingStatus::kLBW && ball.GetHasHitBat();
     Random                    luck        = MakeRoleStream(play.GetRecorder().GetValues().replay, ReviewDraw);
     const auto                computerAt  = static_cast<float>(luck.Int(ComputerChoosesFrom, ComputerChoosesTo + 1));
-    for (float left = OfferSeconds; m_IsOffered; left -= Clock::Get().GetFrameSeconds())
+    for (float left = OfferSeconds; m_IsOffered; left -= GetOfferFrameSeconds())
     {
         m_Screen.Get()->ShowSecondsLeft(left, (left - OfferClosesAt) / (OfferSeconds - OfferClosesAt));
         if (!isPlayersChoice && (left <= computerAt || GetIsPlayerGoingOn()))

@@ -1,0 +1,15 @@
+#include "engine/app/Application.h"
+#include "tests/TestGame.h"
+
+#include <gtest/gtest.h>
+
+// At first the players still talk. Their scene waits for the window, and no pause screen comes.
+TEST(ReviewOffer, WaitsWhileAnotherWindowIsInFront)
+{
+    TestGame game({ .frameSeconds = 0.05 });
+    ASSERT_TRUE(game.Play("watch yes\n scene ReviewTrial\n wait AskNotOut 60\n tap AskNotOut\n wait TakeDRSBtn 900"));
+    Application::Get().SetHasFocus(false);
+    game.RunSeconds(20);
+    Application::Get().SetHasFocus(true);
+    EXPECT_TRUE(game.Play("watch yes\n tap TakeDRSBtn\n wait PITCHING 40"));
+}
