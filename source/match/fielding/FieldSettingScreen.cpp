@@ -129,11 +129,11 @@ void FieldSettingScreen::OnOkButtonClick()
     Close();
 }
 
-// Online, play isn't paused then, and the player keeps what he has set so far.
+// The screen makes room for the pause, and what the player has set so far holds. Online, play isn't paused then.
 void FieldSettingScreen::OnFocusChanged(bool hasFocus)
 {
-    if (!hasFocus && !FieldingManager::GetIsOnline())
-        Close();
+    if (!hasFocus && GetIsOpen() && !FieldingManager::GetIsOnline())
+        OnOkButtonClick();
 }
 
 void FieldSettingScreen::OnBackEvent()
