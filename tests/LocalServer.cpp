@@ -20,8 +20,9 @@ bool GetIsWhole(const std::string& request)
 }
 }
 
-LocalServer::LocalServer(Answer answer)
+LocalServer::LocalServer(Answer answer, std::chrono::milliseconds pause)
     : m_Answer(std::move(answer))
+    , m_Pause(pause)
     , m_Socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
 {
     setenv("no_proxy", "127.0.0.1", 1);
@@ -79,6 +80,7 @@ void LocalServer::Serve(int connection)
         if (count <= 0)
             return;
         request.append(buffer, static_cast<std::size_t>(count));
+        std::this_thread::sleep_for(m_Pause);
     }
 
     const std::optional<std::string> answer = m_Answer(request);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <optional>
 #include <string>
@@ -15,7 +16,8 @@ public:
     // connected.
     using Answer = std::function<std::optional<std::string>(const std::string& request)>;
 
-    explicit LocalServer(Answer answer);
+    // With a pause after every 4 KB it reads like the end of a slow line.
+    explicit LocalServer(Answer answer, std::chrono::milliseconds pause = {});
     ~LocalServer();
 
     std::string GetAddress() const;  // "http://127.0.0.1:40123"
@@ -26,10 +28,11 @@ private:
     void Accept();
     void Serve(int connection);
 
-    Answer                   m_Answer;
-    int                      m_Socket = -1;
-    int                      m_Port   = 0;
-    std::vector<int>         m_Connections;
-    std::vector<std::thread> m_Servants;
-    std::thread              m_Acceptor;
+    Answer                    m_Answer;
+    std::chrono::milliseconds m_Pause;
+    int                       m_Socket = -1;
+    int                       m_Port   = 0;
+    std::vector<int>          m_Connections;
+    std::vector<std::thread>  m_Servants;
+    std::thread               m_Acceptor;
 };

@@ -10,6 +10,9 @@
 #include <curl/curl.h>
 #include <exception>
 #include <fmt/format.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
 #include <thread>
 
 using SteadyClock = std::chrono::steady_clock;
@@ -51,6 +54,14 @@ curl_off_t Number(CURL* transfer, CURLINFO info)
     curl_off_t number = 0;
     curl_easy_getinfo(transfer, info, &number);
     return std::max<curl_off_t>(number, 0);  // -1 means unknown
+}
+
+// The system takes most of an upload at once. On a slow line nothing would seem to move then until the answer comes.
+int KeepUnsentShort(void*, curl_socket_t socket, curlsocktype)
+{
+    constexpr int MostUnsentBytes = 32 * 1024;
+    setsockopt(socket, IPPROTO_TCP, TCP_NOTSENT_LOWAT, &MostUnsentBytes, sizeof(MostUnsentBytes));
+    return CURL_SOCKOPT_OK;
 }
 }
 
@@ -183,6 +194,7 @@ void Http::Worker::Begin(const std::shared_ptr<Running>& running)
     curl_easy_setopt(transfer, CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(request.largestAnswer));
     curl_easy_setopt(transfer, CURLOPT_HEADERFUNCTION, &TakeHeader);
     curl_easy_setopt(transfer, CURLOPT_HEADERDATA, running.get());
+    curl_easy_setopt(transfer, CURLOPT_SOCKOPTFUNCTION, &KeepUnsentShort);
     curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, &TakeBody);
     curl_easy_setopt(transfer, CURLOPT_WRITEDATA, running.get());
     if (request.method != HttpMethod::Get)

@@ -10,6 +10,7 @@
 namespace
 {
 constexpr float         LongestSeconds = 15, LongestStallSeconds = 8;
+constexpr float         LongestTransferSeconds = 55;  // of saves and highlights on a slow line; the server waits for a minute
 constexpr std::uint64_t LargestReply = 8u << 20, LargestSave = 48u << 20;  // a whole save is sent as Base64
 constexpr std::size_t   LongestRefusal = 64 * 1024;
 
@@ -52,10 +53,11 @@ void Backend::Send(const std::string& path, std::optional<std::string> json, Han
                 onAnswer({ .problem = "this game plays without a server" });
         }));
 
+    const bool  isTransfer = path.starts_with("/saves/") || path.starts_with("/highlights/");
     HttpRequest request{ .address       = m_Server.address + path,
                          .method        = json ? HttpMethod::Post : HttpMethod::Get,
                          .pinnedKey     = m_Server.pinnedKey,
-                         .totalSeconds  = LongestSeconds,
+                         .totalSeconds  = isTransfer ? LongestTransferSeconds : LongestSeconds,
                          .stallSeconds  = LongestStallSeconds,
                          .largestAnswer = path.starts_with("/saves/") ? LargestSave : LargestReply };
     if (const Account* user = Accounts::Instance().GetUser(); user && !user->token.empty())

@@ -127,6 +127,16 @@ TEST_F(HttpTest, SendsBodiesAndHeadersInOrder)
     EXPECT_TRUE(AsText(form.body).ends_with("\r\n\r\nname=V%C3%A4ll%20%26%20Co&empty="));
 }
 
+TEST_F(HttpTest, AnUploadOverASlowLineDoesntLookStalled)
+{
+    const LocalServer slow([](const std::string&) { return LocalServer::MakeAnswer("kept"); }, std::chrono::milliseconds(4));
+    HttpRequest       upload{ .address = slow.GetAddress(), .method = HttpMethod::Post, .stallSeconds = 0.5f };
+    upload.body.resize(1'000'000, std::byte('x'));
+    SendAsIs(upload);
+    WaitForAnswers(1);
+    EXPECT_EQ(AsText(m_Answers.at(0).body), "kept") << m_Answers.at(0).error;
+}
+
 TEST_F(HttpTest, EveryRequestGetsOneAnswerAlsoWhenAborted)
 {
     constexpr std::size_t Count = 40;
