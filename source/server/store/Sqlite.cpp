@@ -133,5 +133,8 @@ private:
 
 std::unique_ptr<Database> OpenSqlite(const std::string& file)
 {
+    // Take memory page by page. By default, SQLite allocates 20 pages for each temporary table, though most need only one or two.
+    // Their memory then went back to the system after each such statement, which took longer than the statement itself.
+    [[maybe_unused]] static const int configured = sqlite3_config(SQLITE_CONFIG_PAGECACHE, nullptr, 0, 0);
     return std::make_unique<Sqlite>(file);
 }
