@@ -566,6 +566,17 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
     EXPECT_EQ(getRoom(idle), getRoom(second));
 }
 
+// The winner's seat is free as soon as he has seen the result, but the loser may look at it for a minute.
+TEST_F(Rooms, NobodyIsSentToAMatchThatHasBeenPlayed)
+{
+    RoomHost& host  = StartNode("a");
+    Match     match = StartMatch(host);
+    Claim(match.first, 2);
+    Say(match.first, Kind::Leave);
+    Search(match.first);
+    EXPECT_NE(match.first.GetLast(Kind::Joined).Get<std::string>("room"), match.room);
+}
+
 // He used to wait in a room that was hidden because of the match that his lost line had spoilt.
 TEST_F(Rooms, WhoLostHisLineInASearchIsFoundAgain)
 {

@@ -392,9 +392,11 @@ void Directory::LoadPlayers(Room& room)
 
 bool Directory::Save(const RoomState& state, bool isOffered)
 {
+    // A match takes nobody else, even if a player who has seen its end is gone. So searches needn't look at all the matches.
+    const bool takesPlayers = state.isOpen && !state.properties.Find(Protocol::Property::MatchId);
     return m_Database.Change("UPDATE rooms SET is_open = $3, visible = $4, master = $5, listed = $6, state = $7 WHERE name = "
                              "$1 AND node = $2",
-                             { state.name, m_Node, state.isOpen ? 1 : 0, state.isVisible && isOffered ? 1 : 0, state.master,
+                             { state.name, m_Node, takesPlayers ? 1 : 0, state.isVisible && isOffered ? 1 : 0, state.master,
                                ToStored(state.GetListedProperties()), ToStored(state.GetOptions()) }) > 0;
 }
 
