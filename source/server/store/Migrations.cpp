@@ -115,6 +115,9 @@ const std::vector<std::vector<const char*>> Migrations = {
     {
         "ALTER TABLE rooms ADD COLUMN code TEXT",
         "CREATE UNIQUE INDEX rooms_by_code ON rooms (code)",
+    },
+    {
+        "CREATE INDEX seats_by_account ON seats (account)",
     }
 };
 #undef OWNER
