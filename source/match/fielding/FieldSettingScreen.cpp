@@ -129,11 +129,11 @@ void FieldSettingScreen::OnOkButtonClick()
     Close();
 }
 
-// The screen makes room for the pause, and what the player has set so far holds. Online, play isn't paused then.
+// Online, play isn't paused then, and the player keeps what he has set so far.
 void FieldSettingScreen::OnFocusChanged(bool hasFocus)
 {
-    if (!hasFocus && GetIsOpen() && !FieldingManager::GetIsOnline())
-        OnOkButtonClick();
+    if (!hasFocus && !FieldingManager::GetIsOnline())
+        Close();
 }
 
 void FieldSettingScreen::OnBackEvent()

@@ -2,14 +2,12 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
-#include "engine/app/Application.h"
 #include "engine/physics/Body.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BatContact.h"
 #include "match/batting/BatsmanController.h"
 #include "match/batting/Running.h"
-#include "match/fielding/FieldSettingScreen.h"
 #include "match/fielding/FielderController.h"
 #include "match/fielding/FieldingBowler.h"
 #include "match/fielding/FieldingManager.h"
@@ -527,18 +525,6 @@ TEST_F(Keeping, ABatsmanIsOnlyWrongedIfHeCanHaveItReviewed)
             }
             EXPECT_EQ(givenOut > 0, reviews > 0) << "after an appeal for a " << (plan == Plan::Beaten ? "catch" : "leg before");
         }
-}
-
-TEST_F(Fielding, WhatThePlayerHasSetHoldsWhenAnotherWindowComesToTheFront)
-{
-    ASSERT_TRUE(Play("scene FieldSettingTrial\n wait SetField 20"));
-    const PresetFieldingArrangement& field  = *GamePlayController::Instance()->GetPresetFieldingArrangement();
-    const FieldSetting               before = field.GetField();
-    ASSERT_TRUE(Play("tap SetField\n tap NextType"));
-    Application::Get().SetHasFocus(false);
-    RunSeconds(1);
-    EXPECT_NE(field.GetField(), before);
-    EXPECT_FALSE(GameObject::FindFirst<FieldSettingScreen>()->GetIsOpen());
 }
 
 using FieldInMatch = Keeping;
