@@ -426,24 +426,27 @@ TEST_F(GameScreens, WhoeverPressesOnAndOnDoesNotAnswerWhatOpensMeanwhile)
     RunSeconds(2);
     const std::optional<Ui::Found> yes = Ui::Get().Find("YES");
     ASSERT_TRUE(yes);
-    const auto pressSixTimes = [&](const auto& press) {
-        for (int i = 0; i < 6; ++i)
+    const auto pressOnAndOn = [&](const auto& press) {
+        for (const float secondsBetween : { 0.13f, 0.3f })
         {
-            press();
-            RunSeconds(0.13f);
+            for (float seconds = 0; seconds < 0.8f; seconds += secondsBetween)
+            {
+                press();
+                RunSeconds(secondsBetween);
+            }
+            RunSeconds(2);
         }
-        RunSeconds(2);
     };
-    pressSixTimes([&] { Tap(yes->pixel); });
-    EXPECT_EQ(answers, 1);
-    pressSixTimes([&] {
+    pressOnAndOn([&] { Tap(yes->pixel); });
+    EXPECT_EQ(answers, 2);
+    pressOnAndOn([&] {
         for (const bool isDown : { true, false })
         {
             Input::Get().Add(InputEvents::KeyChanged{ Key::Enter, isDown });
             RunFrames(1);
         }
     });
-    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(answers, 4);
 }
 
 TEST_F(GameScreens, AnOverlayShownAgainAtOnceStays)

@@ -45,8 +45,13 @@ void PointerWatch::WatchHurry()
 
 bool PointerWatch::GetIsTooNew(double since) const
 {
+    return Ui::Get().focus.GetIsInMenu() ? GetIsQuestionTooNew(since) : Clock::Get().GetRealSeconds() < since + ReactionSeconds;
+}
+
+bool PointerWatch::GetIsQuestionTooNew(double since) const
+{
     const double now       = Clock::Get().GetRealSeconds();
-    const bool   isHurried = since > m_HurriedSince && now < m_PressedAt + HurrySeconds && Ui::Get().focus.GetIsInMenu();
+    const bool   isHurried = since > m_HurriedSince && now < m_PressedAt + HurrySeconds;
     return now < since + (isHurried ? StopSeconds : ReactionSeconds);
 }
 

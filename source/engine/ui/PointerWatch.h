@@ -10,7 +10,7 @@ class Control;
 inline constexpr float ReactionSeconds = 0.35f;
 
 // Presses that follow each other more quickly are made without looking in between.
-inline constexpr float HurrySeconds = 0.25f;
+inline constexpr float HurrySeconds = 0.4f;
 // What appears during such presses needs longer: the player must first notice it, and stop.
 inline constexpr float StopSeconds = 1;
 
@@ -32,6 +32,8 @@ public:
 
     // Whether something that came at this time can't be meant yet by a press of any kind.
     bool GetIsTooNew(double since) const;
+    // The same for a question that comes in play, where quick presses are meant otherwise.
+    bool GetIsQuestionTooNew(double since) const;
 
 private:
     void WatchHurry();
