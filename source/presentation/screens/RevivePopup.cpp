@@ -8,6 +8,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "match/batting/Dismissals.h"
@@ -70,6 +71,7 @@ void RevivePopup::UpdateView(const ReviveOffer& offer, Resume done)
     ShowWayOut(*GamePlayController::Instance());
     OnWalletChanged(Wallet::Gems, 0);
     m_SecondsOffered = 0;
+    m_OfferedAt      = Clock::Get().GetRealSeconds();
     Ui::Get().focus.SetTakesKeys(false);
 }
 
@@ -125,14 +127,24 @@ void RevivePopup::OnHardwareBackClick()
     MatchScreen::RefuseBack();
 }
 
+// A player who is still tapping through the umpire's signal mustn't answer by accident.
+bool RevivePopup::GetIsNoticed() const
+{
+    return !PointerWatch::Get().GetIsQuestionTooNew(m_OfferedAt);
+}
+
 void RevivePopup::OnGiveUp()
 {
+    if (!GetIsNoticed())
+        return;
     LoggerUtil::Log(":: Revive Result : Revive cancelled");
     Finish("reviveCancel", false);
 }
 
 void RevivePopup::OnVideo()
 {
+    if (!GetIsNoticed())
+        return;
     VYIronSourceManager::Instance().ShowRewardedVideo(
         ToText(m_Offer.placement), WhileAlive(*this, [this](const RewardedVideoPlacement&) { Accept(RevivePayment::Video); }),
         &VYIronSourceManager::OnAdAvalabilityStatus);
@@ -140,6 +152,8 @@ void RevivePopup::OnVideo()
 
 void RevivePopup::OnGems()
 {
+    if (!GetIsNoticed())
+        return;
     if (GameManager::Instance()->GetUserWallet().CanPurchase(Wallet::Gems, m_Offer.gems))
         Accept(RevivePayment::Gems);
     else

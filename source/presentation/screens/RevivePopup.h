@@ -27,6 +27,7 @@ private:
     void ShowWayOut(GamePlayController& play);
     void TakeKeysInTime();
     void OnWalletChanged(Wallet, int);
+    bool GetIsNoticed() const;
     void OnGiveUp();
     void OnVideo();
     void OnGems();
@@ -42,4 +43,5 @@ private:
     ReviveOffer           m_Offer;
     std::optional<Resume> m_Done;  // set until the player has answered
     float                 m_SecondsOffered = 0;
+    double                m_OfferedAt      = 0;
 };
