@@ -5,6 +5,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/time/Clock.h"
 #include "frontend/login/AccountFormView.h"
+#include "frontend/menu/MainMenuStateMachine.h"
 #include "frontend/menu/RateUsSchedule.h"
 #include "frontend/prompts/RateUs.h"
 #include "tests/TestGame.h"
@@ -53,6 +54,14 @@ TEST(DailyReward, IsOfferedOnceOnEachDateAlsoWhileTheGameStaysOpen)
         EXPECT_TRUE(getIsOffered());
         EXPECT_FALSE(getIsOffered()) << "declined for today";
     }
+
+    Clock::Get().SetUtcTicks(Clock::Get().GetUtcTicks() + Day);
+    EXPECT_TRUE(game.RunUntil([] { return ResuableUIContainer::GetIsShown<DailyReward>(); }));
+    Orvel::UI::MainMenuStateMachine::Instance()->Open("LevelUpRewardsView");  // as when a friend's link is followed
+    ResuableUIContainer::HideAllOfScene();
+    game.RunSeconds(1);
+    Orvel::UI::MainMenuStateMachine::Instance()->OnClickBack();
+    EXPECT_TRUE(getIsOffered());
 }
 
 TEST(AccountForm, ShowsOnlyTheLetterOfAPasswordThatAGamepadTurns)

@@ -120,6 +120,9 @@ void HomePanelView::OnHide()
 {
     m_IsRevealed = false;
     m_ChosenCard.clear();
+    // A friend's link or invitation leads away from the daily reward. If it is still due, it is offered again.
+    if (ResuableUIContainer::GetIsShown<DailyReward>())
+        s_DayOfReward = Utility::GetToday() - 1;
     GetComponent<HomeGuide>()->ResetFTUE();
 }
 
