@@ -874,6 +874,14 @@ TEST_F(Rooms, NobodyKeepsAnOwnersCode)
     Game& second = SignIn(host, MakeGuest());
     Say(second, Kind::Join, room);
     EXPECT_EQ(second.GetLast(Kind::Joined).Get<std::string>("room"), owner.GetLast(Kind::Joined).Get<std::string>("room"));
+
+    for (Game* game : { &owner, &second })
+        Set(*game, "PA", Playing);
+    Claim(owner, 2);
+    Say(owner, Kind::Leave);
+    owner.heard.clear();
+    Say(owner, Kind::Create, room);
+    EXPECT_TRUE(owner.GetLast(Kind::Joined).Get("created", false)) << "his friend still looks at the result";
 }
 
 // A player's code is always the same. Strangers read it in the list of matches, and sat in his next room before his friend came.

@@ -364,7 +364,7 @@ void Directory::TakeSeat(Placement& placement, const std::string& account)
 
     if (!state.isOpen)
         placement.error = RoomError::RoomClosed;
-    else if (std::ssize(taken.GetEntries()) > state.maxPlayers)
+    else if (std::ssize(taken.GetEntries()) > state.maxPlayers || state.properties.Find(Protocol::Property::MatchId))
         placement.error = RoomError::RoomFull;
     else
     {
