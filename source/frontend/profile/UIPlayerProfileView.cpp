@@ -38,6 +38,7 @@ REFLECT(UIPlayerProfileView)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_PlayerNameText);
     FIELD(m_UIDText);
+    FIELD(m_LoginText);
     FIELD(m_LinkAccountObject);
     FIELD(m_CurrentLevelText);
     FIELD(m_NextLevelText);
@@ -117,6 +118,7 @@ void UIPlayerProfileView::ShowAccount()
     m_PlayerNameText.Get()->SetPlainText(user ? user->name : Language::Get().TranslateWords("Guest"));
     m_UIDText.Get()->SetPlainText("UID : " + (user ? user->id : Machine::Get().GetInfo().id));
     SetShown(m_LinkAccountObject, !Accounts::Instance().GetHasLogin());
+    m_LoginText.Get()->SetPlainText(AccountManager::AddLogin({}));
 }
 
 void UIPlayerProfileView::OnLinkAccountClick()

@@ -32,6 +32,7 @@ private:
 
     Handle<Text>                    m_PlayerNameText;
     Handle<Text>                    m_UIDText;
+    Handle<Text>                    m_LoginText;
     Handle<GameObject>              m_LinkAccountObject;
     Handle<Text>                    m_CurrentLevelText;
     Handle<Text>                    m_NextLevelText;

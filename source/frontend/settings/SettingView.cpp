@@ -86,7 +86,7 @@ void SettingView::OnClickSignOut()
     const Account* user = Accounts::Instance().GetUser();
     PopupBuilder::Reset()
         .SetTitle(!user || user->GetIsGuest() ? "Guest account" : "Sign out")
-        .SetDescription("Your progress stays on this device when you sign out.")
+        .SetDescription(AccountManager::AddLogin("Your progress stays on this device when you sign out."))
         .SetButton("Yes", &AccountManager::SignOutToLogin)
         .SetButton("No")
         .Show();

@@ -5,6 +5,7 @@
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Scheduler.h"
+#include "engine/ui/Language.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "online/backend/AppService.h"
 #include "online/backend/Backend.h"
@@ -13,6 +14,8 @@
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/ChallengeEnergy.h"
+
+#include <fmt/format.h>
 
 namespace
 {
@@ -298,10 +301,18 @@ void AccountManager::AskToSignOut(Component& screen)
     }
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("SIGN OUT")
-        .SetDescription("Do you want to sign out?")
+        .SetDescription(AddLogin("Do you want to sign out?"))
         .SetButton("Yes", &AccountManager::SignOutToLogin)
         .SetSafeButton("No")
         .Show();
+}
+
+std::string AccountManager::AddLogin(std::string text)
+{
+    if (const Account* user = Accounts::Instance().GetUser(); user && !user->GetIsGuest())
+        text +=
+            fmt::format("{}{}: {}", text.empty() ? "" : "\n", Language::Get().TranslateWords("Ardentia account"), user->login);
+    return text;
 }
 
 void AccountManager::SignOutToLogin()

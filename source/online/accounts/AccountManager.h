@@ -66,6 +66,9 @@ public:
     // Asks first. A player whom the server doesn't know yet can try to reach it instead.
     static void AskToSignOut(Component& screen);
 
+    // On a new line, the name with which the player signs in again: other screens show that of his team. Guests have none.
+    static std::string AddLogin(std::string text);
+
     const std::string& GetProblem() const { return m_Problem; }  // the reason for the last refusal, for the player
 
 private:
