@@ -60,7 +60,7 @@ std::string GetBowlingText(const RankedPlayerDatum& card)
     case kFastMedium: return isRight ? "RIGHT ARM FAST MEDIUM" : "LEFT ARM FAST MEDIUM";
     case kMedium: return isRight ? "RIGHT ARM MEDIUM" : "LEFT ARM MEDIUM";
     case kOffSpin: return isRight ? "RIGHT ARM OFF BREAK" : "SLOW LEFT ARM ORTHODOX";
-    case kLegSpin: return isRight ? "RIGHT ARM LEG BREAK" : "SLOW LEFT ARM CHINAMAN";
+    case kLegSpin: return isRight ? "RIGHT ARM LEG BREAK" : "LEFT ARM WRIST SPIN";
     case kMediumFast: return isRight ? "RIGHT ARM MEDIUM FAST" : "LEFT ARM MEDIUM FAST";
     default: return "RIGHT ARM FAST";
     }
