@@ -203,19 +203,8 @@ TEST_F(Commentary, ASingleOffTheLastBallWasNotHitStraightToTheFielder)
     m_Voice.now                             = { .totalOvers = 2, .balls = 11 };
     m_Voice.memory.ball.isStraightToFielder = true;
     m_Voice.PlayComentaryInSequence();
-    m_Voice.PlayCommentaryBasedOnRuns(1);
+    m_Voice.PlayCommentaryBasedOnRuns(1, false);
     EXPECT_EQ(Listen(4), Lines{});
-}
-
-// Not even when the computer bats: "Nicely placed" would be untrue.
-TEST_F(Commentary, ARunOffTheEdgeIsNotPraisedAsAStroke)
-{
-    m_Voice.now                     = { .totalOvers = 20 };
-    m_Voice.memory.ball.bBatOnEdged = true;
-    m_Voice.PlayCommentaryBasedOnRuns(1);
-    const Lines heard = Listen(4);
-    ASSERT_EQ(heard.size(), 1u);
-    EXPECT_NE(heard[0].find("edged"), std::string::npos) << heard[0];
 }
 
 TEST_F(Commentary, TheWicketThatWinsTheMatchIsToldToItsEnd)

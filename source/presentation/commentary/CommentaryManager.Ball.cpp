@@ -142,7 +142,7 @@ void CommentaryManager::PlayFour(const BoundaryHit& hit)
         PlayCommentary(DefineSoundFile::Event_Four);
 }
 
-void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns)
+void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns, bool isAI)
 {
     BallMemory& ball       = memory.ball;
     const bool  isLastBall = !now.isTest && now.totalOvers == (now.balls + 1) / BallsPerOver;
@@ -151,7 +151,7 @@ void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns)
     if (ball.isCaught || ball.bBoundary || isReplay || isLastBall || iRuns > 3 || !std::exchange(ball.bRunsTaken, false))
         return;
 
-    if (ball.bBatOnEdged)
+    if (ball.bBatOnEdged && (!isAI || iRuns == 0 || iRuns == 3))
         return StartCorutine(m_fEdgeDelay, CommentaryLine::Clip(clips.GetEdgedSequence()));
     if (iRuns == 0)
         return;

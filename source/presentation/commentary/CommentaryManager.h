@@ -87,8 +87,8 @@ public:
     void EveryBallCycle(const CommentarySituation& situation);
 
     void PlayCommentaryBasedOnDistance(const BoundaryHit& hit);
-    void PlayCommentaryBasedOnRuns(int iRuns);  // when the batsmen start to run
-    void PlayComentaryInSequence();             // for a ball straight to a fielder
+    void PlayCommentaryBasedOnRuns(int iRuns, bool isAI);  // when the batsmen start to run
+    void PlayComentaryInSequence();                        // for a ball straight to a fielder
     void PlayComentaryInDefence();
     void PlayCommentaryInSection1BasedOnRunning(const RunsMade& runs);
     void CommentaryOnCaught();

@@ -208,7 +208,7 @@ void MatchCommentary::TellBoundary()
 void MatchCommentary::OnRunCall(const RunCall& call)
 {
     if (call.kind == RunCall::Kind::Yes && GetCommentatedPlay().GetBallOutcome().isHit)
-        GetCommentator().PlayCommentaryBasedOnRuns(call.runs);
+        GetCommentator().PlayCommentaryBasedOnRuns(call.runs, !GetCommentatedPlay().GetIsUserBatting());
 }
 
 void MatchCommentary::OnBallTaken(const BallFielded& taken)
@@ -229,7 +229,7 @@ void MatchCommentary::OnBallTaken(const BallFielded& taken)
             commentator.CommentaryOnCaught();
     }
     else if (outcome.isHit && !taken.isCatch && ball.bBatOnEdged && ball.bRunsTaken)
-        commentator.PlayCommentaryBasedOnRuns(0);
+        commentator.PlayCommentaryBasedOnRuns(0, !GetCommentatedPlay().GetIsUserBatting());
     else if (outcome.isHit && !taken.isCatch && commentator.now.isTest && isBowler)
         commentator.StartCorutine(m_fBacktotheBowler, CommentaryLine::Clip(DefineSoundFile::BackToTheBowler));
     else if (!taken.isKeeper || outcome.isHit || outcome.isWideBall || outcome.isNoBall || outcome.isCloseToBat)
