@@ -3,6 +3,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
 #include "match/gameplay/MatchInfo.h"
 #include "presentation/scoreboard/ScoreTexts.h"
 #include "presentation/scoreboard/TeamSign.h"
@@ -72,10 +73,10 @@ std::vector<const BowlerStats*> GetBestBowlers(const std::vector<BowlerStats>& e
 void UIEndOfInningRowItem::Show(const BatsmanStats* batsman, const BowlerStats* bowler)
 {
     const bool isIn = batsman && GetIsAtCrease(batsman->batStatus);
-    SetWords(batsmanName, batsman ? GetLastName(batsman->name) : "");
+    SetWords(batsmanName, batsman ? Utf8::ToUpper(batsman->name) : "");
     SetWords(runsScored, batsman ? std::to_string(batsman->runScored) + (isIn ? "*" : "") : "");
     SetWords(ballsFaced, batsman ? fmt::format("({})", batsman->ballFaced) : "");
-    SetWords(bowlerName, bowler ? GetLastName(bowler->name) : "");
+    SetWords(bowlerName, bowler ? Utf8::ToUpper(bowler->name) : "");
     SetWords(runsAndWickets, bowler ? ToFigures(*bowler) : "");
     SetWords(ballsBowled, bowler ? fmt::format("({})", ToOvers(bowler->ballsBowled)) : "");
 }
