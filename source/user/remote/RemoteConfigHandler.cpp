@@ -172,8 +172,11 @@ bool RemoteConfigHandler::GetBooleanValue(const std::string& key) const
 
 MPOversLimitedTimeData RemoteConfigHandler::GetMPOversTimerData() const
 {
-    return ReadSetting<MPOversLimitedTimeData>(GetStringValue("MPOversTimeStamp"), "MPOversTimeStamp")
-        .value_or(MPOversLimitedTimeData());
+    const std::string text = GetStringValue("MPOversTimeStamp");
+    const auto        read = ReadSetting<MPOversLimitedTimeData>(text, "MPOversTimeStamp");
+    if (!read && !text.empty())
+        Log::Error("GetMPOversTimerData :: string parse exception occured due to incorrect format");
+    return read.value_or(MPOversLimitedTimeData());
 }
 
 MobileNotificationKeys RemoteConfigHandler::GetMobileNotificationKeys() const
