@@ -11,6 +11,7 @@
 #include "match/gameplay/MatchSave.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/options/SetUpFeatures.h"
+#include "setup/teams/UITeamSelection.h"
 #include "ui/framework/StateMachine.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameEntryPrefs.h"
@@ -76,7 +77,10 @@ void EnterSingleMatch(const MatchKind& kind)
     game.Initialize(false, {}, false);
     GameDataReader::Instance().InitSingleMatchInfo(kind.gameMode);
 
-    const auto chooseTeams = [] { GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION); };
+    const auto chooseTeams = [] {
+        UITeamSelection::ForgetLegendsVideo();
+        GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_TEAMSELECTION);
+    };
     if (game.GetMatchEntry().isMatchActive)
         return OfferSavedMatch(chooseTeams);
     game.Reset();

@@ -240,7 +240,7 @@ void UITeamSelection::OnTeamsChanged()
         return GameManager::Instance()->GetTeamInfo(team)->m_TeamType == Defines::TeamType::Legendary;
     };
     const bool needsVideo =
-        !m_HasWatchedLegendsVideo && ((GetChooses(true) && isLegendary(user)) || (GetChooses(false) && isLegendary(opponent)));
+        !s_HasWatchedLegendsVideo && ((GetChooses(true) && isLegendary(user)) || (GetChooses(false) && isLegendary(opponent)));
     m_Next.Get()->GetGameObject().SetActive(!needsVideo && (GetChooses(true) || GetChooses(false)));
     m_PlayWithLegends.Get()->GetGameObject().SetActive(needsVideo);
     if (SharedSetup* shared = MenuController::GetShared())
@@ -250,7 +250,7 @@ void UITeamSelection::OnTeamsChanged()
 void UITeamSelection::OnClickPlayWithLegends()
 {
     WatchVideoThen(*this, ToText(AdPlacement::QM_LegendTeam), [this] {
-        m_HasWatchedLegendsVideo = true;
+        s_HasWatchedLegendsVideo = true;
         OnTeamsChanged();
         // In an online match the player's time may be over by now.
         if (dynamic_cast<const UITeamSelection*>(GetStateMachine()->CurrentState()))
@@ -286,7 +286,7 @@ void UITeamSelection::OnClickBack()
 {
     if (MenuController::GetShared())
         return Machine::Get().ShowToast("GOING TO PREVIOUS SCREEN NOT ALLOWED");
-    if (!m_HasWatchedLegendsVideo)
+    if (!s_HasWatchedLegendsVideo)
         return LeaveToMainMenu();
     Orvel::UI::PopupBuilder::Reset()
         .SetTitle("Disclaimer")

@@ -33,6 +33,8 @@ public:
     [[nodiscard]] bool ShowChoice(bool isUser, const Choice& choice);  // false: there is no such team
     void               MoveOn();
 
+    static void ForgetLegendsVideo() { s_HasWatchedLegendsVideo = false; }
+
 protected:
     void OnInitialize() override;
     void OnShow() override;
@@ -61,5 +63,6 @@ private:
     Handle<Button>        m_PlayWithLegends;
     Handle<GameObject>    m_LegendsNote;
 
-    bool m_HasWatchedLegendsVideo = false;  // legends play until the player leaves for the menu
+    // Legends play, also in later online matches, until the home screen begins a new match against the computer.
+    static inline bool s_HasWatchedLegendsVideo = false;
 };
