@@ -89,8 +89,10 @@ void OnlineServices::NoticeReturn()
 {
     constexpr double LongRest = 30;
 
-    const double usedAt = Input::Get().GetUsedAt();
-    if (usedAt - std::exchange(m_UsedAt, usedAt) > LongRest && GetIsInMenu())
+    const double usedAt    = Input::Get().GetUsedAt();
+    const bool   hasRested = usedAt - std::exchange(m_UsedAt, usedAt) > LongRest;
+    const bool   hasSlept  = Clock::Get().GetPassedSeconds() > LongRest;  // real seconds leave that out
+    if ((hasRested || hasSlept) && GetIsInMenu())
         OnReturned();
 }
 
