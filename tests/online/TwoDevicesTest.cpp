@@ -6,6 +6,7 @@
 #include "engine/app/Application.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
+#include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "frontend/menu/MainMenuStateMachine.h"
@@ -470,6 +471,64 @@ TEST(TwoDevices, FollowEachOtherWhileBothGamesRun)
     EXPECT_EQ(getWritesAfter(60), 0);
     game.WaitFor([] { return false; }, 100);
     EXPECT_TRUE(CloudSave::Instance().TakeNewsOfOtherDevice()) << "the server has refused the upload";
+}
+
+// He leaves this game open, perhaps for days, and goes on with the other device.
+TEST(TwoDevices, FindWhatWasJustDoneInAGameThatIsLeftOpen)
+{
+    BadLine line;
+    line.isGood                  = true;
+    std::atomic<bool> isLineDown = false;
+    std::atomic<int>  requests   = 0;
+    const LocalServer server([&](const std::string& request) {
+        requests += request.find("/saves/") != std::string::npos ? 1 : 0;
+        return isLineDown ? std::optional<std::string>("") : line.Serve(request);
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    TestGame::GetManager().SaveUserProfileData();
+    ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    game.WaitFor([] { return false; }, 100);  // until the first look at the cloud has ended
+
+    const auto earn = [] {
+        Input::Get().Add(InputEvents::KeyChanged{ Key::Enter, true });
+        Input::Get().Add(InputEvents::KeyChanged{ Key::Enter, false });
+        TestGame::GetWallet().Add(Wallet::Coins, 250);
+        TestGame::GetManager().SaveUserProfileData();
+    };
+    int        writes         = line.writes;
+    const auto getWritesAfter = [&](double seconds) {
+        game.RunSeconds(seconds);
+        game.WaitFor([&] { return line.writes > writes; }, 200);
+        return line.writes - std::exchange(writes, line.writes);
+    };
+    earn();
+    EXPECT_EQ(getWritesAfter(5), 0) << "he is still playing";
+    EXPECT_EQ(getWritesAfter(6), 1);
+
+    PurchaseManager& store = PurchaseManager::Instance();
+    store.inappPurchaseManager.SetPayment([](const StoreBundle&, int, const auto& answer) { answer(""); });
+    store.PurchaseProduct("gems_300", [](const auto&, const std::string&) {});
+    EXPECT_EQ(getWritesAfter(0), 1) << "he has paid for it";
+
+    isLineDown = true;
+    earn();
+    EXPECT_EQ(getWritesAfter(30), 0);
+    isLineDown = false;
+    EXPECT_EQ(getWritesAfter(11), 1);
+
+    int before = requests;
+    Input::Get().Add(InputEvents::PointerMoved{});
+    EXPECT_EQ(getWritesAfter(60), 0);
+    EXPECT_EQ(requests, before) << "he has changed nothing";
+
+    line.SaveElsewhere("UserProfile", GamePrefsManager::SerializeObject(UserProfile()));
+    earn();
+    EXPECT_EQ(getWritesAfter(11), 0) << "he must choose first";
+    before = requests;
+    earn();
+    EXPECT_EQ(getWritesAfter(60), 0);
+    EXPECT_EQ(requests, before) << "the cloud isn't asked again and again";
 }
 
 // The network is often not up yet when a device has just been switched on.

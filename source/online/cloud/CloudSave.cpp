@@ -6,11 +6,13 @@
 #include "data/saves/CachedData.h"
 #include "data/saves/CompressionUtil.h"
 #include "data/saves/GamePrefsManager.h"
+#include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
 #include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
+#include "engine/input/Input.h"
 #include "engine/net/Http.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
@@ -86,12 +88,14 @@ void CloudSave::OnCreate()
     Application::Get().onPauseChanged.Add(this, &CloudSave::OnPauseChanged);
     Application::Get().onQuitting.Add(this, &CloudSave::OnQuitting);
     CloudBackup::onWanted.Add(this, &CloudSave::UploadArchive);
+    PurchaseManager::onPurchased.Add(this, &CloudSave::OnPurchased);
 }
 
 void CloudSave::OnDestroy()
 {
     Accounts::OnChanged.RemoveAll(this);
     CloudBackup::onWanted.RemoveAll(this);
+    PurchaseManager::onPurchased.RemoveAll(this);
     GamePrefsManager::onDocumentChanged.RemoveAll(this);
     SaveIndicator();
 }
@@ -160,9 +164,27 @@ void CloudSave::OnLateFrame()
     if (!GameManager::_IsInitialized || GamePlayController::Instance() || !GetMayUpload())
         return;
     UpdloadDataToServerWhilepLayingGame();
+    UploadBeforeOtherDevice();
+}
+
+// The player may go on with another device at any time, and leave this game open. What he has just done doesn't wait for the
+// server's interval.
+void CloudSave::UploadBeforeOtherDevice()
+{
+    const double now = Clock::Get().GetRealSeconds(), usedAt = Input::Get().GetUsedAt();
+    const bool   hasPaid   = std::exchange(m_HasPaid, false);
+    const bool   isResting = now - usedAt >= ShortestInterval && std::exchange(m_RestsSince, usedAt) != usedAt;
     // The connection may come up after the start, or after the device has woken.
-    if (m_UnansweredAt && Clock::Get().GetRealSeconds() - *m_UnansweredAt >= ShortestInterval)
-        LookForOtherDevice();
+    const bool   triesAgain = m_UnansweredAt && now - *m_UnansweredAt >= ShortestInterval;
+    if (!hasPaid && !isResting && !triesAgain)
+        return;
+    m_UnansweredAt.reset();
+    UploadNow([](Outcome) {});
+}
+
+void CloudSave::OnPurchased(const StoreBundle&)
+{
+    m_HasPaid = true;  // uploaded in the next frame: some goods are given only after this call
 }
 
 // The player may go on with another device, and phones may end a paused game without notice.

@@ -8,6 +8,7 @@
 
 struct BackendAnswer;
 struct SentDocument;
+struct StoreBundle;
 enum class DocumentChange;
 
 // What a player recognises his progress by
@@ -103,6 +104,8 @@ private:
     void               OnAccountChanged();
     void               OnPauseChanged(bool isPaused);
     void               OnQuitting();
+    void               OnPurchased(const StoreBundle& bundle);
+    void               UploadBeforeOtherDevice();
     void               UploadArchive();
     void               SendArchive();
     void               CountDocuments();
@@ -131,4 +134,6 @@ private:
     std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
     std::string                                 m_Owner;        // the account whose progress this device surely has
     bool                                        m_HasUnsavedCount = false;
+    bool                                        m_HasPaid         = false;  // with real money, since the last frame
+    double                                      m_RestsSince      = 0;      // his last action before a rest, in real seconds
 };
