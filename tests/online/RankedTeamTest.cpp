@@ -299,6 +299,7 @@ TEST(RankedTiers, PointsFollowTheMarginWithinTheTiersLimits)
                            Case{ LOST_BY_RUNS, 60, 0 }, Case{ NO_RESULT, 0, 0 } })
         EXPECT_EQ(RankedTiers::GetResultingExp(table, { 100, 0 }, c.result, c.margin), c.points);
     EXPECT_EQ(RankedTiers::GetTier(table, { 500, 50 }), 1);
+    EXPECT_EQ(RankedTiers::GetNextTier(table, 1), 1) << "it is the highest";
     EXPECT_EQ(RankedTiers::GetTier(table, { 500, 101 }), 0);
     EXPECT_EQ((LeaderBoardStats{ 900, 10, 80, 7, 20 }.GetScore()), 1000007);
 }

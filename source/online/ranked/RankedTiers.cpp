@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/text/Utf8.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 REFLECT_ENUM(RankedResult, WON_BY_WICKETS, LOST_BY_WICKETS, WON_BY_RUNS, LOST_BY_RUNS, TIE, PLAYER_DISCONNECT, OPP_DISSCONNECT,
@@ -49,8 +50,9 @@ int RankedTiers::GetNextTier(const PlayerTierData& table, int tier)
     const PlayerTierDatum* datum = GetTierDatum(table, tier);
     if (!datum)
         return -1;
-    return datum->minPP == datum->maxPP ? GetTier(table, { datum->maxPP, datum->maxRequiredRank - 1 })
-                                        : GetTier(table, { datum->maxPP + 1, -1 });
+    const int next = datum->minPP == datum->maxPP ? GetTier(table, { datum->maxPP, datum->maxRequiredRank - 1 })
+                                                  : GetTier(table, { datum->maxPP + 1, -1 });
+    return std::max(tier, next);  // nobody is better than the first
 }
 
 float RankedTiers::GetNormalizedProgress(const PlayerTierData& table, PlayerTierStatus status)

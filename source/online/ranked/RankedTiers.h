@@ -27,7 +27,7 @@ enum class RankedResult {
 namespace RankedTiers
 {
 int   GetTier(const PlayerTierData& table, PlayerTierStatus status);  // -1, with a message in the log, if there is none
-int   GetNextTier(const PlayerTierData& table, int tier);
+int   GetNextTier(const PlayerTierData& table, int tier);             // the same one for the highest
 float GetNormalizedProgress(const PlayerTierData& table, PlayerTierStatus status);  // from 0 to 1 within the tier
 int   GetResultingExp(const PlayerTierData& table, PlayerTierStatus status, RankedResult result, int margin);
 
