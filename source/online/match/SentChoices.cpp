@@ -158,12 +158,16 @@ bool SentChoices::GetIsOwner(const std::string& user, Role role) const
     return owner && owner->user == user;
 }
 
-// The commands of each player are applied in order, but players don't wait for each other's.
+// The commands of each player are applied in order, but players don't wait for each other's. Selections don't wait for the choices
+// for a ball either: if these come after the ball itself, they are never due.
 void SentChoices::Apply(BallStep step)
 {
     ApplyField(step);
     const auto isNext = [&](const SentCommand& sent) {
-        return GetIsDue(sent.command, step) && &*std::ranges::find(m_Commands, sent.user, &SentCommand::user) == &sent;
+        const auto isAlike = [&](const SentCommand& other) {
+            return other.user == sent.user && GetIsSelection(other.command) == GetIsSelection(sent.command);
+        };
+        return GetIsDue(sent.command, step) && &*std::ranges::find_if(m_Commands, isAlike) == &sent;
     };
     for (auto next = std::ranges::find_if(m_Commands, isNext); next != m_Commands.end();
          next      = std::ranges::find_if(m_Commands, isNext))

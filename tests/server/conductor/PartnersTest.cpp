@@ -114,6 +114,16 @@ TEST(OnlineMatch, IsPlayedByTwoPartnersAgainstTheComputer)
     EXPECT_EQ(party.Count("This side has given the match up."), 1) << party.Describe();
 }
 
+// The bowler's last choice then comes after his ball. It used to hold up the next batsman or bowler, and the match was lost.
+TEST(OnlineMatch, IsPlayedByPartnersWhoseMessagesComeOneByOne)
+{
+    Party party(5, ReadScript("CoopMatch"), 2);
+    for (ConductedGame* game : party.games)
+        game->weather.jitterSeconds = 0.3;
+    party.PlayToTheEnd();
+    EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
+}
+
 // Each device pays as it leaves the set-up. When a game was killed just before it did, its player paid nothing, his partner lost his
 // stake, and their opponents won.
 TEST(OnlineMatch, CostsNothingIfAPlayerIsGoneBeforeItBegins)
