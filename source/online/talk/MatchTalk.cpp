@@ -32,6 +32,11 @@ void MatchTalk::OnCreate()
 {
     m_Voice = std::make_unique<VoiceChat>(MLManager::Instance().GetClient());
     m_Voice->onStartedSpeaking.Add(this, &MatchTalk::NoteOpponent);
+    // After a standstill, the opponent and his first words arrive in the same frame. His game tells its state before them.
+    MLManager::Instance().GetClient().onEvent.Add(*this, [this](const RoomEvent&) {
+        if (!m_IsOpen)
+            OpenOrClose();
+    });
 }
 
 bool MatchTalk::GetHasCommunicated(const std::string& user) const
@@ -59,16 +64,21 @@ void MatchTalk::SetPushed(bool isPushed)
 
 void MatchTalk::OnFrame()
 {
-    MLManager& session = MLManager::Instance();
+    OpenOrClose();
+    if (!m_IsOpen)
+        return;
+    SetPushed(Input::Get().GetIsHeld(Key::V));  // false while the player types, even if the key was never released
+    m_Voice->Update(MLManager::Instance().GetRealSeconds());
+}
+
+void MatchTalk::OpenOrClose()
+{
+    const MLManager& session = MLManager::Instance();
     // A short loss of the line doesn't end the conversation.
     const bool isOpen = session.GetLocalUserState() >= MLState::kMasterIDReceived && !session.GetSeats().GetPlayers().empty() &&
                         !session.GetIsConcluded() && !session.GetIsSpectating();
     if (std::exchange(m_IsOpen, isOpen) != isOpen)
         isOpen ? Begin() : End();
-    if (!isOpen)
-        return;
-    SetPushed(Input::Get().GetIsHeld(Key::V));  // false while the player types, even if the key was never released
-    m_Voice->Update(session.GetRealSeconds());
 }
 
 void MatchTalk::Begin()

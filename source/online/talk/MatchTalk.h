@@ -27,6 +27,7 @@ protected:
     void OnDestroy() override { m_Voice.reset(); }  // before the line is closed
 
 private:
+    void OpenOrClose();
     void Begin();
     void End();
     void SetPushed(bool isPushed);

@@ -232,6 +232,23 @@ TEST(OnlineMatch, LeavesTheKeysToAMessageWhileItIsSetUp)
     EXPECT_EQ(writer.exitCode, 0) << GetLastWords(writer);
 }
 
+// The opponent comes and writes while the device of the one who waits for him stands still. Then both arrive in the same frame.
+TEST(OnlineMatch, LosesNoWordsFromTheMomentThePlayersMeet)
+{
+    constexpr double BeforeOpponentComes = 45, Standstill = 15;
+
+    const std::string script = ReadMatchScript();
+    const std::string start  = script.substr(0, script.find("tap _1vs1"));
+    const std::string search = "tap _1vs1\ntap PlayNowButton\n";
+    Conductor         conductor(5);
+    ConductedGame&    host = conductor.Start(start + search + "wait New 100\ntap Opener\ntap ChatToggle\nwait Hello\n");
+    (void)conductor.Start(start + "wait 30\n" + search + "wait Opener\nkey T\ntype Hello\nkey Enter\nwait 60\n");
+    (void)conductor.Run(BeforeOpponentComes);
+    conductor.Stall(host, Standstill);
+    ASSERT_TRUE(conductor.Run(LongestMatch));
+    EXPECT_EQ(host.exitCode, 0) << GetLastWords(host);
+}
+
 // Its player must find the same score, and the next ball must count on both devices.
 TEST(OnlineMatch, GoesOnAfterAGameWasKilled)
 {
