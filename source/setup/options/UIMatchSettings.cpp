@@ -113,6 +113,12 @@ SetUpFeatures UIMatchSettings::GetFeatures() const
     return m_Tournament ? m_Tournament->features : GetSingleMatchFeatures();
 }
 
+void UIMatchSettings::SetTournament(TournamentEntry entry)
+{
+    m_Tournament      = std::move(entry);
+    m_IsNewTournament = true;
+}
+
 void UIMatchSettings::OnInitialize()
 {
     KeepFreeGrounds(GameManager::Instance()->GetUserProfile());
@@ -154,11 +160,14 @@ void UIMatchSettings::ResetDifficulty()
 
 void UIMatchSettings::OnShow()
 {
-    m_IsStarted = false;
-    m_Features  = GetFeatures();
-    LayOut();
     SharedSetup* shared = MenuController::GetShared();
-    ShowPage(shared && !shared->GetChoosesLength());
+    // From the second page only the store leads back here: for the rent, whose ground is still chosen.
+    const bool   isBackAtGround = !m_MatchSettingPart1.Get()->GetIsActive() && !shared && !m_IsStarted && !m_IsNewTournament;
+    m_IsStarted                 = false;
+    m_Features                  = GetFeatures();
+    LayOut();
+    if (!isBackAtGround)
+        ShowPage(shared && !shared->GetChoosesLength());
     if (shared)
         shared->Join(*this);
     ShowChoices();
@@ -200,6 +209,8 @@ void UIMatchSettings::ShowTeams()
 void UIMatchSettings::OfferTeams()
 {
     GameDataReader::Instance().InitSingleMatchInfo(Defines::GameMode::TOURNAMENT);
+    if (!std::exchange(m_IsNewTournament, false))
+        return;  // back from the store
     m_Overs.Get()->SetChosen(FiveOversOption);
     for (const Handle<ChoiceRow>& format : { m_TestOvers, m_ODIOvers, m_T20Overs })
         format.Get()->SetChosen(format.Get()->GetCount() - 1);
@@ -227,7 +238,7 @@ void UIMatchSettings::ShowLength(int overs, GameDifficulty difficulty)
 
 void UIMatchSettings::OnRevealAnimationFinish()
 {
-    if (!MenuController::Instance() || MenuController::GetShared())
+    if (!MenuController::Instance() || MenuController::GetShared() || !m_MatchSettingPart1.Get()->GetIsActive())
         return;
     if (!m_Features.hasKitBag || !m_KitBag.Get()->GetComponent<KitBagTutorial>()->CheckFTUE())
         OfferGuestStar();
