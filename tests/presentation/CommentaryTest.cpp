@@ -162,6 +162,21 @@ TEST_F(Commentary, ABoundaryBreaksIntoTheStudio)
     }
 }
 
+// The player is about to decide whether he asks for a review.
+TEST_F(Commentary, ABatsmanWhoIsWronglyGivenOutDoesNotHearOfAnEdge)
+{
+    GameObject& scene = GameObject::Create("Match");
+    scene.Add<GamePlayController>();
+    scene.Add<MatchCommentary>();
+    for (const bool isHit : { false, true })
+    {
+        const Appeal appeal{ .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReallyOut = isHit, .isReviewable = true };
+        MatchEvents::Get().onBallDead.Call({ .isHit = isHit, .appeal = appeal });
+        const Lines heard = Listen(4);
+        EXPECT_EQ(heard.size() == 1 && heard[0].starts_with("EdgedAndTaken"), isHit);
+    }
+}
+
 TEST_F(Commentary, AWicketThatWasTakenBackIsForgotten)
 {
     GameObject& scene = GameObject::Create("Match");

@@ -252,7 +252,9 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     commentator.memory.ball.isCaught     = false;
     commentator.memory.ball.isReviewable = appeal.isReviewable;
     const bool isPlayedOn                = outcome.outEvent == BattingStatus::kBowled && outcome.isHit;
-    if (isPlayedOn || outcome.outEvent == BattingStatus::kOutEdge || appeal.kind == BattingStatus::kOutEdge)
+    // An umpire may give a batsman out who hasn't touched the ball. Who hears of an edge then doesn't ask for his review.
+    const bool isEdgedBehind = appeal.kind == BattingStatus::kOutEdge && outcome.isHit;
+    if (isPlayedOn || outcome.outEvent == BattingStatus::kOutEdge || isEdgedBehind)
         commentator.memory.ball.bBatOnEdged = true;
 
     if (appeal.GetIsRunOut())
@@ -260,7 +262,7 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     else if (appeal.kind == BattingStatus::kStumped)
         TellStumping(outcome);
     else if (outcome.outEvent == BattingStatus::kCatchOut || outcome.outEvent == BattingStatus::kCaughtAndBowled ||
-             outcome.outEvent == BattingStatus::kOutEdge || (appeal.kind == BattingStatus::kOutEdge && appeal.isGivenOut))
+             outcome.outEvent == BattingStatus::kOutEdge || (isEdgedBehind && appeal.isGivenOut))
         commentator.CommentaryOnCaught();
     else if (outcome.outEvent == BattingStatus::kBowled || (ball && ball->GetHitStumps() && !m_Seen.isTaken))
         commentator.CommentaryOnBowled();
@@ -268,8 +270,7 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
         commentator.PlayCommentary(DefineSoundFile::Event_WicketOnNoBall);
 
     // In a replay the umpire gives no signal, so the commentator names the decision.
-    if (commentator.isReplay && appeal.isGivenOut && !appeal.isReferred &&
-        (appeal.kind == BattingStatus::kLBW || appeal.kind == BattingStatus::kStumped))
+    if (commentator.isReplay && appeal.isGivenOut && !appeal.isReferred && !appeal.GetIsRunOut() && !isEdgedBehind)
         commentator.PlayCommentary(DefineSoundFile::Event_AppealAndOut);
 }
 
