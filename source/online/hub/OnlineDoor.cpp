@@ -93,7 +93,7 @@ void OnlineDoor::OnMLEvent(const MLEventData& news)
         return AskToTakeOver();
     if (!enter || !m_Screen || !m_Screen.Get()->GetIsActiveAndEnabled())
         return;
-    m_HasFailed ? ExplainServers() : enter();
+    m_HasFailed ? ExplainServers(*m_Screen.Get(), enter) : enter();
 }
 
 void OnlineDoor::AskToTakeOver()
@@ -120,7 +120,7 @@ void OnlineDoor::TakeOver(bool endsMatch)
     }));
 }
 
-void OnlineDoor::ExplainServers()
+void OnlineDoor::ExplainServers(const Component& screen, const std::function<void()>& enter)
 {
     if (MLManager::Instance().GetIsElsewhere())
         return AskToTakeOver();
@@ -144,11 +144,11 @@ void OnlineDoor::ExplainServers()
                                   : "Matches against others need a server. The game's README tells how to start one, or how to "
                                     "join a friend's. Until then your team, your cards and the shops are all yours.")
         .SetButton("OK")
-        .SetButton("TRY AGAIN",
-                   [this] {
-                       m_HasFailed = false;
-                       OpenLine();
-                   })
+        .SetButton("TRY AGAIN", WhileAlive(screen,
+                                           [this, &screen, enter] {
+                                               if (screen.GetIsActiveAndEnabled())
+                                                   Enter(screen, enter);
+                                           }))
         .Show();
 }
 
@@ -188,5 +188,5 @@ void OnlineMark::OnFrame()
 void OnlineMark::OnTap()
 {
     if (OnlineDoor::Instance().GetLine() != OnlineDoor::Line::Open)
-        OnlineDoor::Instance().ExplainServers();
+        OnlineDoor::Instance().ExplainServers(*this, [] {});
 }

@@ -23,7 +23,8 @@ public:
 
     // Calls `enter` once, now or later, if `screen` is still shown.
     void Enter(const Component& screen, std::function<void()> enter);
-    void ExplainServers();  // or asks whether to go on here, if the player is online on another device
+    // Or asks whether to go on here, if the player is online on another device. Another try is like `Enter`.
+    void ExplainServers(const Component& screen, const std::function<void()>& enter);
 
 protected:
     void OnCreate() override;
