@@ -162,18 +162,18 @@ TEST_F(Commentary, ABoundaryBreaksIntoTheStudio)
     }
 }
 
-// The player is about to decide whether he asks for a review.
-TEST_F(Commentary, ABatsmanWhoIsWronglyGivenOutDoesNotHearOfAnEdge)
+// The player would decide by it whether to ask for a review, and the umpire may be wrong.
+TEST_F(Commentary, AnEdgeBehindThatMayBeReviewedIsNotNamed)
 {
     GameObject& scene = GameObject::Create("Match");
     scene.Add<GamePlayController>();
     scene.Add<MatchCommentary>();
-    for (const bool isHit : { false, true })
+    for (const bool isReviewable : { true, false })
     {
-        const Appeal appeal{ .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReallyOut = isHit, .isReviewable = true };
-        MatchEvents::Get().onBallDead.Call({ .isHit = isHit, .appeal = appeal });
+        const Appeal appeal{ .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReviewable = isReviewable };
+        MatchEvents::Get().onBallDead.Call({ .isHit = true, .appeal = appeal });
         const Lines heard = Listen(4);
-        EXPECT_EQ(heard.size() == 1 && heard[0].starts_with("EdgedAndTaken"), isHit);
+        EXPECT_EQ(heard.size() == 1 && heard[0].starts_with("EdgedAndTaken"), !isReviewable);
     }
 }
 

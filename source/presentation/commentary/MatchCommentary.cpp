@@ -252,8 +252,8 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     commentator.memory.ball.isCaught     = false;
     commentator.memory.ball.isReviewable = appeal.isReviewable;
     const bool isPlayedOn                = outcome.outEvent == BattingStatus::kBowled && outcome.isHit;
-    // An umpire may give a batsman out who hasn't touched the ball. Who hears of an edge then doesn't ask for his review.
-    const bool isEdgedBehind = appeal.kind == BattingStatus::kOutEdge && outcome.isHit;
+    // Before a review the player must not hear whether the bat has touched the ball.
+    const bool isEdgedBehind = appeal.kind == BattingStatus::kOutEdge && !appeal.isReviewable;
     if (isPlayedOn || outcome.outEvent == BattingStatus::kOutEdge || isEdgedBehind)
         commentator.memory.ball.bBatOnEdged = true;
 
