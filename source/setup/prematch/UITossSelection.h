@@ -43,6 +43,7 @@ public:
 
     bool GetAwaitsCall() const { return m_Phase == Phase::Calling; }  // any player must call
     bool GetAwaitsChoice() const { return m_Phase == Phase::Choosing; }
+    bool GetIsCalled() const { return m_CoinFace >= 0; }
     bool GetIsHeadsCalled() const { return m_IsHeadsCalled; }
     bool GetIsWon() const;    // by this side, if it is decided
     bool GetIsAsked() const;  // the player at this device must answer

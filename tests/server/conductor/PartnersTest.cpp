@@ -218,6 +218,48 @@ TEST(OnlineMatch, GoesOnIfOneOfFourReturnsWhileAnothersLineIsLost)
     EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
 }
 
+// The last player's line is away while the toss is called and won by the other side. Then both players repeat what he has missed, and
+// his partner's choice comes before the call.
+TEST(OnlineMatch, BeginsWithAPlayerWhoHasMissedTheToss)
+{
+    constexpr int    TossEvent = 7, OpponentsHaveWon = 6, LastSeat = 4, LastSeed = 16;
+    constexpr double UntilItIsNoticed = 22, SlowLine = 0.5, LongestStart = 100;
+
+    std::string script = ReadScript("TwoAgainstTwo");
+    script.insert(script.find("Next, OK"), "Heads, ChooseBat, ");
+    int won = 0;
+    for (unsigned seed = 1; seed <= LastSeed && won != OpponentsHaveWon; ++seed)
+    {
+        Party                party(seed, script, 4);
+        ConductedGame*       last   = nullptr;
+        const ConductedGame* caller = nullptr;
+        party.conductor.tamper      = [&](ConductedGame& game, const Bytes& message) {
+            const auto said = Protocol::DecodeMessage(message);
+            if (said && said->fields.Get<Protocol::Table>("properties").Get<std::int32_t>("PUT") == LastSeat)
+                last = &game;
+        };
+        party.conductor.onEvent = [&, next = party.conductor.onEvent](const ConductedGame& game, std::uint8_t code,
+                                                                      const Protocol::Table& data) {
+            if (code == TossEvent && !caller)
+            {
+                caller = &game;
+                won    = data.Get<std::int32_t>("RA");
+            }
+            next(game, code, data);
+        };
+        ASSERT_TRUE(party.conductor.Run(LongestMatch, [&] { return caller != nullptr; })) << party.Describe();
+        if (won != OpponentsHaveWon)
+            continue;
+        party.conductor.Cut(*last, UntilItIsNoticed);
+        for (ConductedGame* game : party.games)
+            game->weather.delaySeconds = game == caller ? SlowLine : game->weather.delaySeconds;
+        EXPECT_TRUE(party.conductor.Run(LongestStart, [&] { return party.scores[1].size() == party.games.size(); }))
+            << party.Describe();
+        EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
+    }
+    EXPECT_EQ(won, OpponentsHaveWon);
+}
+
 TEST(OnlineMatch, TellsAPartnerWhatTheOtherOneChooses)
 {
     constexpr unsigned LastSeed   = 16;

@@ -161,8 +161,9 @@ void OnlineToss::Take(const RoomEvent& event)
         if (MLManager::Instance().GetSeats().GetPlayers().size() == 2 && !isOwnSide)
             ReportOpponentsCall(coinFace == 0, GetHasUserWonToss(toss));
     }
+    // After a lost line each player repeats what he has sent, so the winner's choice may come before the other one's call.
     else if (!call && sender == GetChooser(isOwnSide) && GetIsTossDecided(theirs) && GetHasUserWonToss(theirs) &&
-             m_Screen.Get()->GetIsWon() == isOwnSide)
+             (m_Screen.Get()->GetIsWon() == isOwnSide || !m_Screen.Get()->GetIsCalled()))
     {
         if (!isOwnSide)
             AnalyticsEvent::Instance().ReportOnlineStep(AnalyticsEvent::OnlineStep::OpponentsChoice,
