@@ -150,6 +150,8 @@ PopupBuilder PopupBuilder::SetStoreButton(StoreBundleType shelf)
 void PopupBuilder::ShowMpFullContractPopup(int players, int gemsForOne, int gemsForAll)
 {
     Reset().SetTitle("Renew contracts").SetButton("Not now");
+    if (!PurchaseManager::Instance().CanPurchase(MakeCurrency(Wallet::Gems, gemsForAll)))
+        SetStoreButton(StoreBundleType::Gems);  // where gems don't only cost real money
     PopupView& popup = GetPopup();
     if (ContractOffers* offers = popup.FindLayout<ContractOffers>("Contracts"))
         offers->Show(players, gemsForOne, gemsForAll);
