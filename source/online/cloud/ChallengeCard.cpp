@@ -1,8 +1,11 @@
 #include "core/defines/SceneDefines.h"
+#include "engine/WhileAlive.h"
 #include "modes/challenges/UserChallengePrefs.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/EnergySync.h"
+#include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/bars/StoreEntry.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -27,7 +30,7 @@ bool GetMustSignIn()
     return user && user->GetIsGuest() && !user->token.empty() && Backend::Instance().GetIsReachable();
 }
 
-void OpenChallenges(Orvel::UI::StateMachine&)
+void OpenChallenges(Orvel::UI::StateMachine& menu)
 {
     // Other devices may have spent some energy. The game doesn't wait for the answer. If the server doesn't answer, guests can
     // enter with their next tap.
@@ -37,6 +40,7 @@ void OpenChallenges(Orvel::UI::StateMachine&)
             .SetTitle("SIGN-IN ERROR")
             .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY CHALLENGE MODE.")
             .SetButton("OK")
+            .SetButton("Sign in", WhileAlive(menu, [&menu] { OpenScreen(menu, "UIPlayerProfileView"); }))
             .Show();
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_CHALLENGE_MODE);
 }
