@@ -1,15 +1,15 @@
 #pragma once
 
 #include "core/singletons/Manager.h"
-#include "engine/Listeners.h"
 
 #include <any>
-#include <optional>
+#include <limits>
 
 enum class RemotConfigDataDownloadStatus;
 
 // The regular requests to the server: at the start the player's messages and the result of his league. When the game returns to
-// the foreground, or the player to a game that was left open, it asks what another device has played, and spent of the energy.
+// the foreground, or the player to a game that was left open, it asks what another device has played, and spent of the energy. If there
+// is news, the game starts again with that.
 class OnlineServices : public Manager<OnlineServices>
 {
     REFLECTED(OnlineServices);
@@ -22,13 +22,9 @@ public:
     // during a match.
     void        AwaitAnswer() { m_IsAnswerAwaited = true; }
 
-    // Whether a player who has just come back should wait for the news of his other device. Only for a moment, even if the server
-    // is slow or gone.
-    static bool               GetIsAskingForNews();
-    static inline Listeners<> onNewsAnswered;  // the answer is there, perhaps late
-
 protected:
     void OnCreate() override;
+    void OnDestroy() override;
     void OnFrame() override;
 
 private:
@@ -36,10 +32,13 @@ private:
     void OnFocused(const std::any& isFocused);
     void NoticeReturn();
     void OnReturned();
+    bool GetIsAskingForNews();
+    void FollowOtherDevice();
 
     bool                          m_IsPlayerReady   = false;
     bool                          m_IsAnswerAwaited = false;
     RemotConfigDataDownloadStatus m_LateAnswer{};
-    double                        m_UsedAt = 0;  // when the player last did something, in real seconds
-    std::optional<double>         m_AskedAt;     // likewise: when the cloud was asked for news; none after its answer
+    bool                          m_IsAsking   = false;  // the cloud, for news of another device
+    double                        m_UsedAt     = 0;      // when the player last did something, in real seconds
+    double                        m_ReturnedAt = std::numeric_limits<double>::lowest();  // likewise: to this game
 };

@@ -8,7 +8,10 @@
 #include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Control.h"
 #include "frontend/menu/MainMenuStateMachine.h"
 #include "online/OnlineServices.h"
 #include "online/accounts/AccountManager.h"
@@ -587,19 +590,26 @@ TEST(TwoDevices, FollowEachOtherAlsoWhileTheDailyRewardIsOffered)
         << "he may have claimed it there";
 }
 
-// He comes back to a game that was left open, and his first press already opens a mode.
-TEST(TwoDevices, FollowEachOtherBeforeAModeOpens)
+// He comes back to a game that was left open anywhere, and his first press already goes on with a match or opens a mode.
+TEST(TwoDevices, FollowEachOtherBeforeThePlayerGoesOn)
 {
-    using Orvel::UI::MainMenuStateMachine;
     struct Case
     {
+        const char* screen;
+        const char* road;
         const char* press;
         double      secondsToAnswer;
-        bool        isOpen;  // when the answer comes
+        bool        isDone;  // the press, when the answer comes
     };
-    for (const Case& c : { Case{ "tap LEGEND", 0.5, false }, Case{ "key Enter", 0.5, false }, Case{ "tap LEGEND", 1.5, true } })
+    constexpr const char* Matches = "tap LEGEND\ntap CheckItOut\ntap Era1\nwait Innings1";
+    constexpr const char* Paused  = "tap LEGEND\ntap CheckItOut\ntap Era1\ntap Play\nwait 174/6 60\ntap Play\nwait "
+                                    "TapToContinue 60\ntap PauseButton\nwait Exit";
+    for (const Case& c :
+         { Case{ "home", "", "tap LEGEND", 0.5, false }, Case{ "home", "", "key Enter", 0.5, false },
+           Case{ "home", "", "tap LEGEND", 1.5, true }, Case{ "the legend's matches", Matches, "key Escape", 0.5, false },
+           Case{ "a paused match", Paused, "key Escape", 0.5, false } })
     {
-        SCOPED_TRACE(testing::Message() << c.press << ", answered after " << c.secondsToAnswer);
+        SCOPED_TRACE(testing::Message() << c.screen << ", " << c.press << ", answered after " << c.secondsToAnswer);
         BadLine line;
         line.isGood              = true;
         std::atomic<bool> isSlow = false;
@@ -616,18 +626,19 @@ TEST(TwoDevices, FollowEachOtherBeforeAModeOpens)
         OnlineServices::Instance();
         game.LoadScene("Main_Menu");
         ASSERT_TRUE(game.Play("wait LEGEND"));
+        ASSERT_TRUE(game.Play(c.road));
         game.RunSeconds(40);
-        const auto getIsOpen = [] { return MainMenuStateMachine::Instance()->GetCurrentStateName() != "HomePanelView"; };
-        ASSERT_FALSE(getIsOpen());
+        const auto getControls = [] { return GameObject::FindAll<Control>(); };
+        const auto before      = getControls();
 
         line.SaveElsewhere("UserProfile", GamePrefsManager::SerializeObject(UserProfile()));
         isSlow = true;
         EXPECT_TRUE(game.Play(c.press));
         game.RunSeconds(c.secondsToAnswer);
-        EXPECT_EQ(getIsOpen(), c.isOpen);
+        EXPECT_EQ(getControls() != before, c.isDone);
         isSlow = false;
         std::this_thread::sleep_for(std::chrono::milliseconds(300));
-        EXPECT_TRUE(game.WaitFor([] { return !MainMenuStateMachine::Instance(); }));
+        EXPECT_TRUE(game.WaitFor([] { return Scenes::Get().GetActive()->GetName() == "LoginScene"; }));
     }
 }
 

@@ -110,22 +110,33 @@ void Input::ReleaseAll()
             Add(PadButtonChanged{ static_cast<PadButton>(i), false });
 }
 
-void Input::BeginFrame()
+void Input::NoteUse()
 {
-    m_Settings.unitsPerPixel = Window::Get().GetUnitsPerPixel();
-    ReleaseRestingFinger();
-    m_ForSteps.insert(m_ForSteps.end(), m_New.begin(), m_New.end());
-    m_ForFrames.insert(m_ForFrames.end(), m_New.begin(), m_New.end());
     for (const InputEvent& event : m_New)
     {
         const auto*                      press   = std::get_if<PointerDown>(&event);
         const std::optional<InputDevice> pressed = FindPressedDevice(event);
         m_LastDevice                             = pressed.value_or(m_LastDevice);
         m_HasTouched |= press && press->pointer != MousePointer;
-        if (pressed || std::holds_alternative<PointerMoved>(event))
+        if (pressed || std::holds_alternative<KeyChanged>(event) || std::holds_alternative<PointerMoved>(event))
             m_UsedAt = Clock::Get().GetRealSeconds();
     }
+}
+
+void Input::TakeNew()
+{
+    ReleaseRestingFinger();
+    m_ForSteps.insert(m_ForSteps.end(), m_New.begin(), m_New.end());
+    m_ForFrames.insert(m_ForFrames.end(), m_New.begin(), m_New.end());
     m_New.clear();
+}
+
+void Input::BeginFrame()
+{
+    m_Settings.unitsPerPixel = Window::Get().GetUnitsPerPixel();
+    NoteUse();
+    if (!m_GetMustWait || !m_GetMustWait())
+        TakeNew();
 
     m_Frame.Advance(m_ForFrames, m_Settings);
     if (Clock::Get().GetScale() == 0 || Clock::Get().GetStepSeconds() == 0)

@@ -4,6 +4,7 @@
 #include "engine/input/InputState.h"
 
 #include <deque>
+#include <functional>
 #include <map>
 #include <optional>
 #include <string>
@@ -80,6 +81,10 @@ public:
     // Releases all keys, buttons and fingers, for example when the window loses the focus.
     void ReleaseAll();
 
+    // Asked in each frame: as long as it returns true, all input waits, in its order. Nobody is asked if it is empty.
+    void SetWait(std::function<bool()> getMustWait) { m_GetMustWait = std::move(getMustWait); }
+    void DropWaiting() { m_New.clear(); }
+
 private:
     friend class Engine;
 
@@ -91,6 +96,8 @@ private:
 
     void ReleaseFingers();
     void ReleaseRestingFinger();
+    void NoteUse();
+    void TakeNew();
     void BeginFrame();
     void BeginStep();
 
@@ -98,6 +105,7 @@ private:
     const ButtonState& GetKey(Key key) const;
 
     std::vector<InputEvent>                  m_New;
+    std::function<bool()>                    m_GetMustWait;
     std::deque<InputEvent>                   m_ForFrames;
     std::deque<InputEvent>                   m_ForSteps;
     InputState                               m_Frame;

@@ -26,7 +26,6 @@
 #include "frontend/menu/ModeCard.h"
 #include "frontend/menu/NewFeaturesView.h"
 #include "frontend/menu/RateUsSchedule.h"
-#include "online/OnlineServices.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPolicy.h"
@@ -69,13 +68,11 @@ void HomePanelView::OnInitialize()
     SoundManager::Instance().PlayMainMenuSound();
     CloudBackup::UploadAfterMatches();
     EventManager::StartListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
-    OnlineServices::onNewsAnswered.Add(this, &HomePanelView::FollowOtherDevice);
 }
 
 void HomePanelView::OnDispose()
 {
     EventManager::StopListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
-    OnlineServices::onNewsAnswered.RemoveAll(this);
 }
 
 // Two rows, filled column by column
@@ -119,7 +116,6 @@ void HomePanelView::ShowOffers()
 void HomePanelView::OnHide()
 {
     m_IsRevealed = false;
-    m_ChosenCard.clear();
     // A friend's link or invitation leads away from the daily reward. If it is still due, it is offered again.
     if (ResuableUIContainer::GetIsShown<DailyReward>())
         s_DayOfReward = Utility::GetToday() - 1;
@@ -189,29 +185,17 @@ bool HomePanelView::GetIsFree() const
     return m_IsRevealed && HardwareBackButtonController::GetIsFirst(*this);
 }
 
-// On most other screens he may be in the middle of something, unless he has only just opened them: the cloud's answer may come late.
-// The daily reward opens by itself, perhaps overnight, and he may have claimed it on the other device since.
+// On other screens he may be in the middle of something. The daily reward opens by itself, perhaps overnight, and he may have
+// claimed it on the other device since.
 void HomePanelView::FollowOtherDevice()
 {
-    constexpr double JustOpened = 5;  // seconds
-
-    const double now       = Clock::Get().GetRealSeconds();
-    const bool   isOffered = m_IsRevealed && ResuableUIContainer::GetIsShown<DailyReward>();
-    if (isOffered || GetIsFree())
-        m_FreeAt = now;
-    if (!m_FreeAt || now - *m_FreeAt > JustOpened || !AccountLinkHandler::FollowOtherDevice())
-        return;
-    m_IsRevealed  = false;
-    m_IsFollowing = true;
-    PopupBuilder::ForceHide();  // it may ask about a match of the older progress
-    if (isOffered)
-        s_DayOfReward = Utility::GetToday() - 1;  // if it is still due, it is offered again
+    if (GetIsFree() || (m_IsRevealed && ResuableUIContainer::GetIsShown<DailyReward>()))
+        AccountLinkHandler::FollowOtherDevice();
 }
 
 void HomePanelView::OnUpdate()
 {
     FollowOtherDevice();
-    OpenChosenCard();
     GameManager&        game    = *GameManager::Instance();
     const TimerManager& timers  = game.GetTimerManager();
     const UserProfile&  profile = game.GetUserProfile();
@@ -227,29 +211,14 @@ void HomePanelView::OnUpdate()
 
 void HomePanelView::OnClickButton(const std::string& card)
 {
-    // What he opens must be of his latest progress, or he would have to give up one of two later.
-    if (GetIsFree() && OnlineServices::GetIsAskingForNews())
-    {
-        m_ChosenCard = card;
-        return;
-    }
     const ModeEntry::Plan* mode = ModeEntry::Find(card);
-    if (!mode || m_IsFollowing)
+    if (!mode)
         return;
     if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
         return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
     s_LastCard = card;
     GetComponent<HomeGuide>()->OnCardChosen(card);
     mode->open(*MainMenuStateMachine::Instance());
-}
-
-void HomePanelView::OpenChosenCard()
-{
-    if (m_ChosenCard.empty() || OnlineServices::GetIsAskingForNews())
-        return;
-    const std::string card = std::exchange(m_ChosenCard, {});
-    if (GetIsFree())  // otherwise he has opened something else meanwhile
-        OnClickButton(card);
 }
 
 void HomePanelView::OnClickFreeReward()

@@ -39,7 +39,6 @@ private:
     void OnDailyRewardHidden();
     bool GetIsFree() const;
     void FollowOtherDevice();
-    void OpenChosenCard();
     bool OfferDailyReward(bool isLaunch);
     bool OfferNoAds(bool isLaunch);
 
@@ -57,10 +56,7 @@ private:
     Handle<GameObject>         m_OffersPanel;
     Handle<OfferWallPanelView> m_OfferWallPanelView;
 
-    bool                  m_IsRevealed  = false;
-    bool                  m_IsFollowing = false;  // another device: the game starts again
-    std::optional<double> m_FreeAt;               // when nothing lay over this screen, in real seconds
-    std::string           m_ChosenCard;           // waits for news of another device
+    bool m_IsRevealed = false;
 
     static inline bool s_IsFreshLaunch = false;  // until the offers for the start of the game were shown, perhaps after a match
     static inline int  s_DayOfReward   = 0;      // when the daily reward was offered last, in this run

@@ -160,8 +160,9 @@ void CloudSave::OnLateFrame()
     // Saves the counters only once, because many documents may change in one frame.
     if (m_HasUnsavedCount)
         SaveIndicator();
-    // Not during a match: reading all documents would make a ball stutter.
-    if (!GameManager::_IsInitialized || GamePlayController::Instance() || !GetMayUpload())
+    // Not during play: reading all documents would make a ball stutter.
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!GameManager::_IsInitialized || (play && !play->GetIsGamePaused()) || !GetMayUpload())
         return;
     UpdloadDataToServerWhilepLayingGame();
     UploadBeforeOtherDevice();
