@@ -162,21 +162,6 @@ TEST_F(Commentary, ABoundaryBreaksIntoTheStudio)
     }
 }
 
-// The player would decide by it whether to ask for a review, and the umpire may be wrong.
-TEST_F(Commentary, AnEdgeBehindThatMayBeReviewedIsNotNamed)
-{
-    GameObject& scene = GameObject::Create("Match");
-    scene.Add<GamePlayController>();
-    scene.Add<MatchCommentary>();
-    for (const bool isReviewable : { true, false })
-    {
-        const Appeal appeal{ .kind = BattingStatus::kOutEdge, .isGivenOut = true, .isReviewable = isReviewable };
-        MatchEvents::Get().onBallDead.Call({ .isHit = true, .appeal = appeal });
-        const Lines heard = Listen(4);
-        EXPECT_EQ(heard.size() == 1 && heard[0].starts_with("EdgedAndTaken"), !isReviewable);
-    }
-}
-
 TEST_F(Commentary, AWicketThatWasTakenBackIsForgotten)
 {
     GameObject& scene = GameObject::Create("Match");

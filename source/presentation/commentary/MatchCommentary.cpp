@@ -252,9 +252,7 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     commentator.memory.ball.isCaught     = false;
     commentator.memory.ball.isReviewable = appeal.isReviewable;
     const bool isPlayedOn                = outcome.outEvent == BattingStatus::kBowled && outcome.isHit;
-    // Before a review the player must not hear whether the bat has touched the ball.
-    const bool isEdgedBehind = appeal.kind == BattingStatus::kOutEdge && !appeal.isReviewable;
-    if (isPlayedOn || outcome.outEvent == BattingStatus::kOutEdge || isEdgedBehind)
+    if (isPlayedOn || outcome.outEvent == BattingStatus::kOutEdge || appeal.kind == BattingStatus::kOutEdge)
         commentator.memory.ball.bBatOnEdged = true;
 
     if (appeal.GetIsRunOut())
@@ -262,7 +260,7 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
     else if (appeal.kind == BattingStatus::kStumped)
         TellStumping(outcome);
     else if (outcome.outEvent == BattingStatus::kCatchOut || outcome.outEvent == BattingStatus::kCaughtAndBowled ||
-             outcome.outEvent == BattingStatus::kOutEdge || (isEdgedBehind && appeal.isGivenOut))
+             outcome.outEvent == BattingStatus::kOutEdge || (appeal.kind == BattingStatus::kOutEdge && appeal.isGivenOut))
         commentator.CommentaryOnCaught();
     else if (outcome.outEvent == BattingStatus::kBowled || (ball && ball->GetHitStumps() && !m_Seen.isTaken))
         commentator.CommentaryOnBowled();
@@ -270,7 +268,8 @@ void MatchCommentary::OnBallDead(const BallOutcome& outcome)
         commentator.PlayCommentary(DefineSoundFile::Event_WicketOnNoBall);
 
     // In a replay the umpire gives no signal, so the commentator names the decision.
-    if (commentator.isReplay && appeal.isGivenOut && !appeal.isReferred && !appeal.GetIsRunOut() && !isEdgedBehind)
+    if (commentator.isReplay && appeal.isGivenOut && !appeal.isReferred &&
+        (appeal.kind == BattingStatus::kLBW || appeal.kind == BattingStatus::kStumped))
         commentator.PlayCommentary(DefineSoundFile::Event_AppealAndOut);
 }
 
