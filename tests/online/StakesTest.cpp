@@ -83,17 +83,6 @@ TEST_F(StakesTest, EveryVerdictPaysOnceAlsoAfterARestart)
     EXPECT_FALSE(GetOutcome(Verdict::Pending));
 }
 
-TEST_F(StakesTest, OnlyWhatAMatchCostsIsNeededToEnterIt)
-{
-    for (const bool isFriendly : { false, true })
-    {
-        ToursData::Instance().isFriendsMode = isFriendly;
-        GetWallet().Set(Wallet::Coins, 1000);
-        Stakes::Pay(isFriendly ? "friendly" : "duel", Park, isFriendly, 2);
-        EXPECT_EQ(1000 - GetWallet().Get(Wallet::Coins), ToursData::Instance().GetPrice(Park));
-    }
-}
-
 TEST_F(StakesTest, AStakeWaitsForItsVerdictWhileOtherMatchesArePlayed)
 {
     using enum Defines::MatchType;

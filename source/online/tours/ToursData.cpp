@@ -86,7 +86,7 @@ int ToursData::GetWinsMissing(int index) const
 
 int ToursData::GetPrice(int index) const
 {
-    const TourData* tour = Find(index, isFriendsMode);
+    const TourData* tour = Find(index, false);
     return tour ? tour->wager : std::numeric_limits<int>::max();
 }
 

@@ -67,8 +67,7 @@ public:
     // Use the regular tour, also for a match among friends.
     bool GetIsLocked(int index) const { return GetWinsMissing(index) > 0; }
     int  GetWinsMissing(int index) const;  // how many wins on the tour before are missing to unlock it
-
-    int GetPrice(int index) const;  // nothing among friends; more than anybody has if there is no such tour
+    int  GetPrice(int index) const;        // more than anybody has if there is no such tour
 
     void            StartTour(int index);
     void            EndTour() { m_ActiveTour = -1; }
