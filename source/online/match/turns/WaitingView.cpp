@@ -18,32 +18,40 @@ REFLECT(WaitingView)
 namespace
 {
 constexpr float SettleSeconds = 0.2f;  // waits a moment, because a scene may begin
+
+bool GetIsScreenShown()
+{
+    const GamePlayUIController* screens = GamePlayUIController::Instance();
+    return screens && screens->GetIsScreenOpen();
+}
 }
 
 bool WaitingView::GetIsDue() const
 {
-    const GamePlayController*   play          = GamePlayController::Instance();
-    const MatchInfo*            match         = play ? play->GetMatchInfo() : nullptr;
-    const GamePlayUIController* screens       = GamePlayUIController::Instance();
-    const CutScenesController*  scenes        = CutScenesController::Instance();
-    const bool                  isScreenShown = screens && screens->GetIsScreenOpen();
-    // The others are only a little late for a scene, so it follows the last picture directly.
-    if (!isScreenShown && scenes && scenes->GetIsAwaited())
-        return static_cast<bool>(m_View);
-    if (!match || isScreenShown || play->GetIsReplay() || (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
+    const GamePlayController*  play   = GamePlayController::Instance();
+    const MatchInfo*           match  = play ? play->GetMatchInfo() : nullptr;
+    const CutScenesController* scenes = CutScenesController::Instance();
+    if (GetIsScreenShown())
+        return false;
+    // The others are only a little late for a scene, so it follows the last picture directly. Behind a screen there is none.
+    if (scenes && scenes->GetIsAwaited())
+        return m_View || m_IsAfterScreen;
+    if (!match || play->GetIsReplay() || (scenes && scenes->CurrentCutSceneID() != CutSceneID::kNone))
         return false;
     const Drivers drivers = play->GetDrivers();
     return (!match->isBatsmanSelected && drivers.striker == Driver::Remote) ||
            (!match->isBowlerSelected && drivers.field == Driver::Remote);
 }
 
-void WaitingView::OnFrame()
+void WaitingView::OnLateFrame()
 {
     const MatchLink* link       = GetComponent<MatchLink>();
     const bool       isEntering = link && link->GetIsAwaitingEntry();  // at that point there is no score, and nothing to pause
     m_DueSeconds                = GetIsDue() ? m_DueSeconds + Clock::Get().GetUnscaledFrameSeconds() : 0;
-    if (const bool isShown = isEntering || m_DueSeconds > (m_View ? 0 : SettleSeconds); isShown != static_cast<bool>(m_View))
+    const float settleSeconds   = m_View || m_IsAfterScreen ? 0 : SettleSeconds;
+    if (const bool isShown = isEntering || m_DueSeconds > settleSeconds; isShown != static_cast<bool>(m_View))
         Show(isShown);
+    m_IsAfterScreen = GetIsScreenShown();
 }
 
 void WaitingView::Show(bool isShown)

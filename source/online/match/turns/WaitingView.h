@@ -9,7 +9,7 @@ class WaitingView : public Component
     REFLECTED(WaitingView);
 
 protected:
-    void OnFrame() override;
+    void OnLateFrame() override;  // after the match, which goes on when a screen has closed
     void OnDestroy() override { Show(false); }
 
 private:
@@ -17,5 +17,6 @@ private:
     void Show(bool isShown);
 
     Handle<GameObject> m_View;
-    float              m_DueSeconds = 0;
+    float              m_DueSeconds    = 0;
+    bool               m_IsAfterScreen = false;  // one was open in the last frame
 };
