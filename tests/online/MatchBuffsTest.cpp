@@ -83,20 +83,3 @@ TEST(MatchBuffs, ABouncerIsSoldOnlyToATeamWithAFastBowler)
     buyFor("90");
     EXPECT_EQ(count(Bouncer_Ball), 1);
 }
-
-TEST(ToursMenu, AnotherSearchIsForTheSameTour)
-{
-    TestGame           game;
-    RankedDataUpdater& team = RankedDataUpdater::Instance();
-    team.CreateNewRankedModel({ .name = "Testers", .un_lvl = { 0 } });
-    RankedCards cards;
-    for (const RankedPlayerDatum& card : team.GetPlayerList())
-        if (cards.size() < PlayersInTeam)
-            cards.push_back(&card);
-    team.AddPlayers(cards);
-    TestGame::GetWallet().Set(Wallet::Coins, 1000);
-    game.LoadScene("UI_Multiplayer_Home");
-    MultiplayerToursMenu::Open(*ResuableUIContainer::GetStateMachine(), false);
-    EXPECT_TRUE(game.Play("tap Second\n tap PlayNowButton\n gone PlayNowButton\n wait PlayNowButton 100\n"
-                          "expect PlayNowButton 250"));
-}

@@ -84,8 +84,7 @@ void MultiplayerToursMenu::OnShow()
 {
     ToursData& tours = ToursData::Instance();
     tours.InitTours();
-    const auto wallet   = [](Wallet currency) { return FormatAmount(GameManager::Instance()->GetUserWallet().Get(currency)); };
-    const int  searched = tours.GetActiveTour();  // nobody was found for it: the next try is for the same match
+    const auto wallet = [](Wallet currency) { return FormatAmount(GameManager::Instance()->GetUserWallet().Get(currency)); };
     tours.EndTour();
     for (std::size_t i = 0; i < std::min(m_TourPanels.size(), tours.GetTours().size()); ++i)
         m_TourPanels[i].Get()->SetData(tours.GetTours()[i], tours.GetIsLocked(static_cast<int>(i)));
@@ -95,9 +94,7 @@ void MultiplayerToursMenu::OnShow()
                      : tours.team != RankedTeamType::RankedDefaultTeam ? GetRankedMatchTitle(tours.team)
                                                                        : "Both players pay. The winner takes it all");
     ShowWindow();
-    // For a friend, it was chosen one screen before.
-    ChooseOvers((tours.isFriendsMode || searched >= 0) && m_Window.isOpen ? tours.overs : 2);
-    SelectTour(std::max(searched, 0));
+    ChooseOvers(tours.isFriendsMode && m_Window.isOpen ? tours.overs : 2);  // for a friend, it was chosen one screen before
     m_PlaysFrom = Clock::Get().GetRealSeconds() + (std::exchange(delaysPlay, false) ? 1 : 0);
     AnalyticsEvent::Instance().MultiplayerEnter("MultiplayerToursMenu");
 }
@@ -112,7 +109,6 @@ void MultiplayerToursMenu::OnClickBack()
 
 void MultiplayerToursMenu::Open(IUIStateMachine& menu, bool isForFriends, RankedTeamType team)
 {
-    ToursData::Instance().EndTour();
     ToursData::Instance().team          = team;
     ToursData::Instance().isFriendsMode = isForFriends;
     MatchBuffs::Instance().team         = team;
