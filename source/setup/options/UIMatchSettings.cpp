@@ -113,12 +113,6 @@ SetUpFeatures UIMatchSettings::GetFeatures() const
     return m_Tournament ? m_Tournament->features : GetSingleMatchFeatures();
 }
 
-void UIMatchSettings::SetTournament(TournamentEntry entry)
-{
-    m_Tournament      = std::move(entry);
-    m_IsNewTournament = true;
-}
-
 void UIMatchSettings::OnInitialize()
 {
     KeepFreeGrounds(GameManager::Instance()->GetUserProfile());
@@ -160,14 +154,11 @@ void UIMatchSettings::ResetDifficulty()
 
 void UIMatchSettings::OnShow()
 {
-    SharedSetup* shared = MenuController::GetShared();
-    // From the second page only the store leads back here: for the rent, whose ground is still chosen.
-    const bool   isBackAtGround = !m_MatchSettingPart1.Get()->GetIsActive() && !shared && !m_IsStarted && !m_IsNewTournament;
-    m_IsStarted                 = false;
-    m_Features                  = GetFeatures();
+    m_IsStarted = false;
+    m_Features  = GetFeatures();
     LayOut();
-    if (!isBackAtGround)
-        ShowPage(shared && !shared->GetChoosesLength());
+    SharedSetup* shared = MenuController::GetShared();
+    ShowPage(shared && !shared->GetChoosesLength());
     if (shared)
         shared->Join(*this);
     ShowChoices();
@@ -209,8 +200,6 @@ void UIMatchSettings::ShowTeams()
 void UIMatchSettings::OfferTeams()
 {
     GameDataReader::Instance().InitSingleMatchInfo(Defines::GameMode::TOURNAMENT);
-    if (!std::exchange(m_IsNewTournament, false))
-        return;  // back from the store
     m_Overs.Get()->SetChosen(FiveOversOption);
     for (const Handle<ChoiceRow>& format : { m_TestOvers, m_ODIOvers, m_T20Overs })
         format.Get()->SetChosen(format.Get()->GetCount() - 1);
@@ -238,7 +227,7 @@ void UIMatchSettings::ShowLength(int overs, GameDifficulty difficulty)
 
 void UIMatchSettings::OnRevealAnimationFinish()
 {
-    if (!MenuController::Instance() || MenuController::GetShared() || !m_MatchSettingPart1.Get()->GetIsActive())
+    if (!MenuController::Instance() || MenuController::GetShared())
         return;
     if (!m_Features.hasKitBag || !m_KitBag.Get()->GetComponent<KitBagTutorial>()->CheckFTUE())
         OfferGuestStar();

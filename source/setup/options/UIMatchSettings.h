@@ -56,7 +56,7 @@ class UIMatchSettings : public Orvel::UI::AnimatableState, private GroundPicker:
 
 public:
     // For a tournament, call it before the screen is shown. Without it, the screen sets up the single match of MenuController.
-    void SetTournament(TournamentEntry entry);
+    void SetTournament(TournamentEntry entry) { m_Tournament = std::move(entry); }
 
     void OnClickBack() override;
 
@@ -130,7 +130,6 @@ private:
 
     SetUpFeatures                  m_Features;
     std::optional<TournamentEntry> m_Tournament;
-    bool                           m_IsNewTournament      = false;  // nothing is chosen for it yet
     bool                           m_HasWatchedEntryVideo = false;  // still valid if the player goes back a page
     bool                           m_IsStarted            = false;
 };
