@@ -82,9 +82,8 @@ void TournamentFixture::OnShow()
         teams.push_back(GetTeamTitle(team));
     m_TeamFilter.Get()->SetOptions(std::move(teams));
 
-    // Opens the stage of the player's next match, or else of the last one.
-    const TournamentStage stage = run.fixtures[FindUserFixture(run).value_or(run.fixtures.size() - 1)].stage;
-    m_Stages.Get()->SetChosen(static_cast<int>(std::ranges::find(StageTabs, stage) - std::begin(StageTabs)));
+    // Opens the league, and after that the stage that the player has left.
+    m_Stages.Get()->SetChosen(std::max(m_Stages.Get()->GetChosen(), 0));
     m_Pools.Get()->SetChosen(GetUsersGroup(run));
     ShowStage();
 }
@@ -148,7 +147,7 @@ void TournamentFixture::ShowBracket()
 // Shows the fixtures of the chosen pool, or all of one team.
 void TournamentFixture::ShowFixtures()
 {
-    constexpr int RowsAbove = 2;
+    constexpr int LastRowInSight = 2;
 
     const TournamentPrefs& run    = GetShownRun();
     const int              filter = m_TeamFilter.Get()->GetChosen();
@@ -165,11 +164,11 @@ void TournamentFixture::ShowFixtures()
     m_Fixtures.Get()->Show(static_cast<int>(m_Shown.size()),
                            [this](GameObject& row, int index) { FillRow(row, static_cast<std::size_t>(index)); });
 
-    // Scrolls to the player's next match, with the last results above it.
+    // Scrolls down to the player's next match, unless it is near the top anyway.
     const std::optional<std::size_t> next  = FindUserFixture(run);
     const auto                       place = std::ranges::find(m_Shown, next.value_or(run.fixtures.size())) - m_Shown.begin();
-    if (place > RowsAbove && place < std::ssize(m_Shown))
-        m_Fixtures.Get()->ShowRow(static_cast<int>(place) - RowsAbove);
+    if (place > LastRowInSight && place < std::ssize(m_Shown))
+        m_Fixtures.Get()->ShowRow(static_cast<int>(place));
 }
 
 void TournamentFixture::FillRow(GameObject& row, std::size_t place) const
