@@ -183,8 +183,8 @@ void BakeFields(Baking& baking)
             for (const std::string& names : (isTest ? file.test : file.oneDay).*mood.plans)
                 AddField(baking, table, names, mood, type++, isTest);
             if (type != GetFieldCount(mood.mode))
-                baking.Fail(fmt::format("There are {} {} fields{}. Lengths.json counts on {}.", type, mood.name,
-                                        isTest ? " for Tests" : "", GetFieldCount(mood.mode)));
+                baking.Fail(fmt::format("There are {} {} fields{}. core/defines/PresetFieldingMode.h counts {}.", type,
+                                        mood.name, isTest ? " for Tests" : "", GetFieldCount(mood.mode)));
         }
         WriteTable(baking, isTest ? "Data/GamePlay/TestFielingArrangeMent_AI" : "Data/GamePlay/FieldingArrangement_AI", table);
     }

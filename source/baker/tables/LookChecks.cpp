@@ -70,13 +70,22 @@ void CheckThings(Baking& baking, const Icons& icons)
                 grounds.Fail(baking, '"' + icon + '"', fmt::format("there is no icon \"{}\" in UI/Icons.json.", icon));
 
     const SourceTable<KitBagItemDataHolder> gear(baking, "Data/Economy/KitBagItemData.json");
-    const std::vector<std::string>          bats = baking.Find("Cast/Bats/*.json");
+    const std::vector<std::string>          bats     = baking.Find("Cast/Bats/*.json");
+    const std::vector<std::string>          pictures = baking.Find("UI/Pictures/Goods/*.scene");
     for (const KitBagItemData& item : gear.content.KitBagItemData)
+    {
+        const std::string mark = '"' + item.productName + '"';
         if (item.itemType == StoreBundleType::Bats &&
             std::ranges::find(bats, "Cast/Bats/" + item.materialName + ".json") == bats.end())
-            gear.Fail(baking, '"' + item.productName + '"',
+            gear.Fail(baking, mark,
                       fmt::format("{}: there is no Cast/Bats/{}.json. Describe that bat, or choose another materialName.",
                                   item.productTitle, item.materialName));
+        if (item.itemType != StoreBundleType::KitBag &&
+            std::ranges::find(pictures, "UI/Pictures/Goods/" + item.itemTexture + ".scene") == pictures.end())
+            gear.Fail(baking, mark,
+                      fmt::format("{}: there is no UI/Pictures/Goods/{}.scene. Show it there, or choose another itemTexture.",
+                                  item.productTitle, item.itemTexture));
+    }
 }
 
 const Recipe s_Looks({ .names = { "look checks" }, .bake = [](Baking& baking) {
