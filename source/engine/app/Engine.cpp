@@ -271,7 +271,7 @@ void Engine::RunStep()
     Parts& parts = *m_Parts;
 
     // 1. The clock has advanced already.
-    // 2. Queued input, and messages of other players that are due
+    // 2. Queued input
     parts.input.BeginStep();
 
     // 3. Start hooks

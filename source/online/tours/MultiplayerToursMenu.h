@@ -70,5 +70,5 @@ private:
     std::int64_t   m_WindowShownAt = 0;  // Unix seconds
 };
 
-// Called when the main menu has loaded after an online match: opens the ranked team's home, or searches the next opponent.
+// Called when the main menu has loaded: after an online match it opens the multiplayer home.
 void ReturnFromOnlineMatch(Orvel::UI::StateMachine& menu, const MatchKind& last);

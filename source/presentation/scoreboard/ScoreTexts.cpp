@@ -230,7 +230,6 @@ std::string GetStoppageTitle(const MatchInfo& match, Stoppage stoppage)
     {
     case Stoppage::Rain: return "RAIN INTERRUPTION";
     case Stoppage::Session: return GetSessionTitle(match.sessionCount);
-    // Cricket has no "inning": one is an innings too.
     default: return match.isSuperOverInProgress ? "MATCH SUMMARY" : "END OF " + GetInningsName(match.currentInningsIndex);
     }
 }

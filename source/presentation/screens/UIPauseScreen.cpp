@@ -76,7 +76,7 @@ void EndProCameraTrial()
     game.BattingCamSelected               = GetBattingCamInForce(game.GetUserProfile(), !game.IsSinglePlayer());
 }
 
-// Shows an advert, and then does `act`, which restarts the match.
+// `act` restarts the match or declares the innings.
 void AfterAdvert(AdPlacement placement, void (*act)())
 {
     VYIronSourceManager::Instance().ShowRewardedVideo(
