@@ -95,6 +95,7 @@ void SpectateView::OnInitialize()
                 if (isOn)
                     OnClickCamButton(camera);
             });
+            toggle->onPressedAgain.Add(*this, [this, camera] { OnClickCamButton(camera); });
         }
         ++camera;
     }
