@@ -56,9 +56,9 @@ void MatchFlow::DeclareDeadBall()
     Start(RunDeclaredDeadBall());
 }
 
-// One skip is enough for all scenes, replays and cards in a row, because the player wants to play. Online nothing can be
-// skipped, because all players see the same. The trophy is shown even if the handshakes were skipped.
-// The new ball is shown when the next delivery is already awaited, and nothing else is skipped with that.
+// One skip is enough for all scenes, replays and cards in a row, because the player wants to play. Online each scene is skipped by
+// itself, because all players see the same, and so are those after the match: the trophy is shown even if the handshakes were skipped.
+// While the scene of a new ball is shown, no routine runs: skipping it skips nothing else.
 void MatchFlow::SkipShow()
 {
     const GameManager* game = GameManager::Instance();

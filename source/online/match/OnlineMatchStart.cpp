@@ -7,6 +7,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
+#include "data/tables/PlaceTables.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
 #include "engine/time/Clock.h"
@@ -21,6 +22,7 @@
 #include "online/tours/Stakes.h"
 #include "online/tours/ToursData.h"
 #include "online/wire/MLEventCodes.h"
+#include "setup/options/Grounds.h"
 #include "setup/squads/Lineup.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
@@ -269,17 +271,14 @@ std::optional<OnlineTerms> ReadTerms(const Table& data)
 
 OnlineTerms DrawTerms(int overs, const TourData* tour)
 {
-    const GameManager& game = *GameManager::Instance();
-    std::vector<int>   grounds;
-    for (int id = 0; id < 100; ++id)
-        if (const auto stadium = static_cast<StadiumTags>(id);
-            game.isStadiumAvailML(stadium) && !game.isStadiumDlcBased(stadium))
-            grounds.push_back(id);
     OnlineTerms terms{ .overs = overs };
     if (tour)
         terms.stadium = tour->stadiumIndex;
-    else if (!grounds.empty())
-        terms.stadium = grounds[static_cast<std::size_t>(Random::Other().Int(0, static_cast<int>(grounds.size())))];
+    else if (const std::vector<const StadiumData*> grounds = ListOnlineGrounds(); !grounds.empty())
+    {
+        const int drawn = Random::Other().Int(0, static_cast<int>(grounds.size()));
+        terms.stadium   = static_cast<int>(grounds[static_cast<std::size_t>(drawn)]->stadiumName);
+    }
     return terms;
 }
 
