@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
 #include "match/ball/Stumps.h"
+#include "match/batting/BatsmanModel.h"
 #include "match/batting/Running.h"
 
 #include <algorithm>
@@ -32,8 +33,8 @@ void BetweenWickets::Reset(const BatsmanModel& striker, const BatsmanModel& nonS
 {
     *this              = {};
     m_Speed            = RunningSpeed;
-    m_Runners[0].model = striker;
-    m_Runners[1].model = nonStriker;
+    m_Runners[0].model = &striker;
+    m_Runners[1].model = &nonStriker;
 }
 
 bool BetweenWickets::GetAreBoth(RBW_States state) const
@@ -53,13 +54,13 @@ float BetweenWickets::GetSecondsAtRisk() const
             seconds = WholeRun;
         else if (!runner.isIn)
             seconds =
-                std::max(seconds, MathUtilities::GetTimeTakenToTravel(runner.model.GetPosition(), runner.target, m_Speed));
+                std::max(seconds, MathUtilities::GetTimeTakenToTravel(runner.model->GetPosition(), runner.target, m_Speed));
     return seconds;
 }
 
 bool BetweenWickets::GetHaveCrossed() const
 {
-    return m_IsRunning && ::GetHaveCrossed(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition(), m_Runs);
+    return m_IsRunning && ::GetHaveCrossed(m_Runners[0].model->GetPosition(), m_Runners[1].model->GetPosition(), m_Runs);
 }
 
 bool BetweenWickets::Start(float delay)
@@ -86,7 +87,7 @@ bool BetweenWickets::Start(float delay)
 void BetweenWickets::SetClipSpeeds() const
 {
     for (const Runner& runner : m_Runners)
-        if (Animator* animator = runner.model.GetAnimator())
+        if (Animator* animator = runner.model->GetAnimator())
             animator->SetSpeed(m_Speed / RunningSpeed);
 }
 
@@ -105,7 +106,7 @@ void BetweenWickets::SetOff(Runner& runner)
 
 void BetweenWickets::RunTo(Runner& runner, bool isOtherEnd)
 {
-    const bool       isOnRight = m_Runners[1].model.GetPosition().x > 0;
+    const bool       isOnRight = m_Runners[1].model->GetPosition().x > 0;
     const RunTargets targets   = GetRunTargets(isOtherEnd, isOnRight);
     runner.target              = &runner == &m_Runners[0] ? targets.striker : targets.nonStriker;
     runner.state               = kRunning;
@@ -114,7 +115,7 @@ void BetweenWickets::RunTo(Runner& runner, bool isOtherEnd)
 
 void BetweenWickets::PlayRun(Runner& runner)
 {
-    Animator* animator = runner.model.GetAnimator();
+    Animator* animator = runner.model->GetAnimator();
     if (!animator)
         return;
     const int type = animator->GetBool("IsMirrorRunner") ? 2 : 1;  // the second is a right-hander's
@@ -122,12 +123,12 @@ void BetweenWickets::PlayRun(Runner& runner)
     animator->SetInt("CancelRunType", type);
     // While a turning clip plays, the animator rotates the runner.
     if (!animator->GetIsIn("Double_Run") && !animator->GetIsIn("RBW_Cancel"))
-        runner.model.Play(type == 2 ? BatsmanAnimation::kRBW_Run_R : BatsmanAnimation::kRBW_Run);
+        runner.model->Play(type == 2 ? BatsmanAnimation::kRBW_Run_R : BatsmanAnimation::kRBW_Run);
 }
 
 float BetweenWickets::GetGap() const
 {
-    return glm::distance(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition());
+    return glm::distance(m_Runners[0].model->GetPosition(), m_Runners[1].model->GetPosition());
 }
 
 bool BetweenWickets::GetCanCallAnother() const
@@ -159,7 +160,7 @@ bool BetweenWickets::Cancel()
     for (Runner& runner : m_Runners)
     {
         runner.state = KCancelled;
-        runner.model.Play(BatsmanAnimation::kRBW_Cancel);
+        runner.model->Play(BatsmanAnimation::kRBW_Cancel);
     }
     return true;
 }
@@ -208,7 +209,7 @@ void BetweenWickets::Advance(float seconds)
 
 void BetweenWickets::Advance(Runner& runner, float seconds)
 {
-    const Animator* animator = runner.model.GetAnimator();
+    const Animator* animator = runner.model->GetAnimator();
     switch (runner.state)
     {
     case kRunning: Move(runner, seconds); break;
@@ -234,26 +235,26 @@ void BetweenWickets::Advance(Runner& runner, float seconds)
 
     if (runner.isIn || runner.state == KCancelled)
         return;
-    runner.isIn = !JudgeGround(runner.model.GetGroundedParts(), runner.target.z > 0).isOut;
+    runner.isIn = !JudgeGround(runner.model->GetGroundedParts(), runner.target.z > 0).isOut;
     if (runner.isIn && !m_IsCancelled)
         ++runner.legs;
 }
 
 void BetweenWickets::Move(Runner& runner, float seconds)
 {
-    const GameObject* object = runner.model.GetObject();
-    const RunnerPose  from{ runner.model.GetPosition(), object ? object->GetTransform().GetRotation() : NoRotation };
+    const GameObject* object = runner.model->GetObject();
+    const RunnerPose  from{ runner.model->GetPosition(), object ? object->GetTransform().GetRotation() : NoRotation };
     runner.pace           = std::min(1.0f, runner.pace + seconds / SecondsToFullPace);
     const RunnerPose pose = RunTowards(from, runner.target, m_Speed * runner.pace, seconds);
-    runner.model.SetPose(pose.place, pose.turn);
+    runner.model->SetPose(pose.place, pose.turn);
 
     const bool dives = m_Dives && !m_TurnsForAnother && (runner.target.z > 0) == m_IsDangerAtStrikers;
     if (glm::distance(pose.place, runner.target) > (dives ? DivesFrom : StopsFrom))
         return;
     runner.state = dives ? kDive : m_TurnsForAnother ? kDoubleRun : kSingleRun;
-    runner.model.Play(dives               ? BatsmanAnimation::kRBW_Dive
-                      : m_TurnsForAnother ? BatsmanAnimation::kRBW_Run_Double
-                                          : BatsmanAnimation::kRBW_RunStopStand);
+    runner.model->Play(dives               ? BatsmanAnimation::kRBW_Dive
+                       : m_TurnsForAnother ? BatsmanAnimation::kRBW_Run_Double
+                                           : BatsmanAnimation::kRBW_RunStopStand);
 }
 
 void BetweenWickets::Turn(Runner& runner)
@@ -283,14 +284,14 @@ void BetweenWickets::BreakWicket(bool isAtStrikersEnd)
         return;
     m_TurnsForAnother = false;
     for (const Runner& runner : m_Runners)
-        if (Animator* animator = runner.model.GetAnimator())
+        if (Animator* animator = runner.model->GetAnimator())
             animator->SetInt("DoubleRunType", 0);  // a batsman who is turning stops there
 
     const Vector3 stumps(0, 0, isAtStrikersEnd ? StumpsZ : -StumpsZ);
-    m_Victim = FindVictim(m_Runners[0].model.GetPosition(), m_Runners[1].model.GetPosition(), stumps);
+    m_Victim = FindVictim(m_Runners[0].model->GetPosition(), m_Runners[1].model->GetPosition(), stumps);
     if (m_Victim == RunOutVictim::None)
         return;
     const Runner& victim = m_Runners[m_Victim == RunOutVictim::Striker ? 0 : 1];
-    m_Call               = JudgeGround(victim.model.GetGroundedParts(), isAtStrikersEnd);
+    m_Call               = JudgeGround(victim.model->GetGroundedParts(), isAtStrikersEnd);
     m_Call.isReferred    = m_Call.isReferred && !isDouble;
 }

@@ -1,16 +1,18 @@
 #pragma once
 
-#include "match/batting/BatsmanModel.h"
 #include "match/batting/RunOut.h"
 #include "match/batting/RunningTypes.h"
 
 #include <array>
+
+class BatsmanModel;
 
 // Both batsmen as they run. Each runs, stops, turns and dives on his own; a run counts when both have made their ground.
 // Run-outs are decided by where the two really are, and no end ever has two batsmen.
 class BetweenWickets
 {
 public:
+    // Keeps the models themselves, because each may still take the bat into his other hand.
     void Reset(const BatsmanModel& striker, const BatsmanModel& nonStriker);
 
     // Calls to the batsmen. False if a call comes too late, or makes no sense.
@@ -45,12 +47,12 @@ public:
 private:
     struct Runner
     {
-        BatsmanModel model;
-        Vector3      target = Zero;
-        RBW_States   state  = RBW_States::kIdle;
-        int          legs   = 0;  // how often the batsman has run from one end to the other
-        float        pace   = 0;  // as a part of full speed
-        bool         isIn   = true;
+        const BatsmanModel* model  = nullptr;
+        Vector3             target = Zero;
+        RBW_States          state  = RBW_States::kIdle;
+        int                 legs   = 0;  // how often the batsman has run from one end to the other
+        float               pace   = 0;  // as a part of full speed
+        bool                isIn   = true;
     };
 
     void  SetClipSpeeds() const;  // so that the feet match the speed

@@ -115,25 +115,36 @@ TEST_F(Runners, ARunOutIsRightToAStep)
             farthest = std::max(farthest, -foot.z);
         return farthest;
     };
-    m_Run.Start();
-    bool wasOut = true;
-    while (m_Run.GetIsRunning())
+    float safeAfter[2]{};
+    for (const bool dives : { false, true })
     {
-        BetweenWickets broken = m_Run;
-        broken.BreakWicket(false);
-        if (m_Run.GetRuns() == 0)
-            EXPECT_EQ(broken.GetVictim(), m_Run.GetHaveCrossed() ? RunOutVictim::Striker : RunOutVictim::NonStriker);
-        if (m_Striker.GetPosition().z < 0 && m_Seconds > 1.8f)
+        SCOPED_TRACE(dives ? "dives" : "runs in");
+        Stand();
+        m_Striker.CarryBat(false);  // he has changed hands since the ball began
+        m_Run.Start();
+        m_Run.Plan(false, dives, false);
+        bool wasOut = true;
+        while (m_Run.GetIsRunning())
         {
-            EXPECT_EQ(broken.GetVictim(), RunOutVictim::Striker);
-            EXPECT_EQ(broken.GetCall().isOut, getFarthest() <= PoppingCrease) << m_Seconds;
-            EXPECT_TRUE(wasOut || !broken.GetCall().isOut) << "out again after " << m_Seconds;
-            wasOut = broken.GetCall().isOut;
+            BetweenWickets broken = m_Run;
+            broken.BreakWicket(false);
+            if (m_Run.GetRuns() == 0)
+                EXPECT_EQ(broken.GetVictim(), m_Run.GetHaveCrossed() ? RunOutVictim::Striker : RunOutVictim::NonStriker);
+            if (m_Striker.GetPosition().z < 0 && m_Seconds > 1.8f)
+            {
+                EXPECT_EQ(broken.GetVictim(), RunOutVictim::Striker);
+                EXPECT_EQ(broken.GetCall().isOut, getFarthest() <= PoppingCrease) << m_Seconds;
+                EXPECT_TRUE(wasOut || !broken.GetCall().isOut) << "out again after " << m_Seconds;
+                wasOut = broken.GetCall().isOut;
+                if (wasOut)
+                    safeAfter[dives] = m_Seconds;
+            }
+            Step();
         }
-        Step();
+        EXPECT_FALSE(wasOut);
+        EXPECT_EQ(m_Run.GetRuns(), 1);
     }
-    EXPECT_FALSE(wasOut);
-    EXPECT_EQ(m_Run.GetRuns(), 1);
+    EXPECT_LT(safeAfter[true], safeAfter[false] - 0.1f) << "a dive saves him";
 }
 
 TEST(RunOut, TheLineBelongsToNobody)
