@@ -67,10 +67,11 @@ void AddSightPanels(Masonry& masonry, float radius, Finish finish)
         }
 }
 
-// White and pink balls need a dark screen behind the bowler's arm.
+// White and pink balls need a dark screen behind the bowler's arm. By day it has some light of its own, too: otherwise the one that
+// faces away from the sun would look like a hole, as soon as a camera follows the ball there.
 void AddSightScreens(Site& site)
 {
-    AddSightPanels(site.masonry, ScreenRadius, { .paint = Paint(0.10f, 0.12f, 0.14f), .lamps = 2.6f });
+    AddSightPanels(site.masonry, ScreenRadius, { .paint = Paint(0.125f, 0.147f, 0.168f), .lamps = 1.7f, .glow = { .day = 1 } });
     for (const float middle : { 0.0f, 180.0f })
         site.masonry.AddArc(middle - HalfScreenDegrees, middle + HalfScreenDegrees, { ScreenRadius, ScreenTop },
                             { ScreenRadius, ScreenTop + 0.2f }, { .paint = Paint(0.9f) });
