@@ -13,6 +13,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
 #include "frontend/menu/MainMenuStateMachine.h"
+#include "match/gameplay/GamePlayController.h"
 #include "online/OnlineServices.h"
 #include "online/accounts/AccountManager.h"
 #include "online/cloud/CloudSave.h"
@@ -532,6 +533,33 @@ TEST(TwoDevices, FindWhatWasJustDoneInAGameThatIsLeftOpen)
     earn();
     EXPECT_EQ(getWritesAfter(60), 0);
     EXPECT_EQ(requests, before) << "the cloud isn't asked again and again";
+}
+
+// A match pauses by itself when a wicket falls, in the middle of that ball's saves, and he may leave it there.
+TEST(TwoDevices, FindTheWholeMatchThatWasLeftAtAWicket)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer server([&](const std::string& request) { return line.Serve(request); });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    TestGame::GetManager().SaveUserProfileData();
+    ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    game.LoadScene("Mode_Gameplay");
+    ASSERT_TRUE(game.Play("tap \"HEMANT KAPADIA\"\ntap \"ZUBIN JAGGI\"\ntap Next\nwait TapToContinue 60"));
+    game.RunSeconds(15);
+
+    int        writes         = line.writes;
+    const auto getWritesAfter = [&](double seconds) {
+        game.RunSeconds(seconds);
+        game.WaitFor([&] { return line.writes > writes; }, 200);
+        return line.writes - std::exchange(writes, line.writes);
+    };
+    GamePlayController::Instance()->SetGamePaused(true, true);
+    TestGame::GetWallet().Add(Wallet::Coins, 250);
+    TestGame::GetManager().SaveUserProfileData();
+    EXPECT_EQ(getWritesAfter(5), 0) << "more may follow";
+    EXPECT_EQ(getWritesAfter(6), 1);
 }
 
 // The network is often not up yet when a device has just been switched on.

@@ -160,9 +160,13 @@ void CloudSave::OnLateFrame()
     // Saves the counters only once, because many documents may change in one frame.
     if (m_HasUnsavedCount)
         SaveIndicator();
-    // Not during play: reading all documents would make a ball stutter.
+    // Not during play: reading all documents would make a ball stutter. Many pauses begin by themselves, in the middle of a ball's
+    // saves, and the player may already be gone: so only a pause that lasts counts.
+    const double              now  = Clock::Get().GetRealSeconds();
     const GamePlayController* play = GamePlayController::Instance();
-    if (!GameManager::_IsInitialized || (play && !play->GetIsGamePaused()) || !GetMayUpload())
+    if (play && !play->GetIsGamePaused())
+        m_PlayedAt = now;
+    if (!GameManager::_IsInitialized || (play && now - m_PlayedAt < ShortestInterval) || !GetMayUpload())
         return;
     UpdloadDataToServerWhilepLayingGame();
     UploadBeforeOtherDevice();
@@ -172,7 +176,7 @@ void CloudSave::OnLateFrame()
 // server's interval.
 void CloudSave::UploadBeforeOtherDevice()
 {
-    const double now = Clock::Get().GetRealSeconds(), usedAt = Input::Get().GetUsedAt();
+    const double now = Clock::Get().GetRealSeconds(), usedAt = std::max(Input::Get().GetUsedAt(), m_PlayedAt);
     const bool   hasPaid   = std::exchange(m_HasPaid, false);
     const bool   isResting = now - usedAt >= ShortestInterval && std::exchange(m_RestsSince, usedAt) != usedAt;
     // The connection may come up after the start, or after the device has woken.

@@ -136,4 +136,5 @@ private:
     bool                                        m_HasUnsavedCount = false;
     bool                                        m_HasPaid         = false;  // with real money, since the last frame
     double                                      m_RestsSince      = 0;      // his last action before a rest, in real seconds
+    double                                      m_PlayedAt        = 0;      // likewise: when a match last went on
 };
