@@ -635,6 +635,7 @@ TEST(TwoDevices, FollowEachOtherBeforeThePlayerGoesOn)
     for (const Case& c :
          { Case{ "home", "", "tap LEGEND", 0.5, false }, Case{ "home", "", "key Enter", 0.5, false },
            Case{ "home", "", "tap LEGEND", 1.5, true }, Case{ "the legend's matches", Matches, "key Escape", 0.5, false },
+           Case{ "a match's set-up", "tap QuickMatch\nwait Right", "key Escape", 0.5, false },
            Case{ "a paused match", Paused, "key Escape", 0.5, false } })
     {
         SCOPED_TRACE(testing::Message() << c.screen << ", " << c.press << ", answered after " << c.secondsToAnswer);
