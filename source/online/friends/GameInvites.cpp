@@ -308,7 +308,7 @@ void GameInvites::OnGameInviteResponse(GameInviteNotificationView::Answer answer
     const GameInviteData invite = *std::exchange(m_CurrentInvitationData, {});
     IUIStateMachine*     menu   = FindMenu();
     if (answer != Accepted || !menu || !CheckCanFollow(static_cast<MatchType>(invite.matchType)))
-        return Answer(invite, answer == TimedOut ? GameInviteState::InviteTimedout : GameInviteState::RejectedInvite);
+        return Answer(invite, answer == Declined ? GameInviteState::RejectedInvite : GameInviteState::InviteTimedout);
     Answer(invite, GameInviteState::AcceptedInvite);
     m_FollowedInvite = invite;
     m_IsCalledOff    = false;
@@ -326,8 +326,11 @@ void GameInvites::OnAnswered(const GameInviteData& answer)
         return m_Accepted.push_back(answer.inviteeUID);  // handled in the next frame
     }
     // A friend who hasn't seen the invitation hasn't rejected it.
-    Toasts::Raise(answer.GetState() == GameInviteState::InviteTimedout ? "Your friend can't answer now"
-                                                                       : "Invitation Rejected");
+    if (answer.GetState() == GameInviteState::RejectedInvite_2pEconomy)
+        Toasts::Raise("Your friend doesn't have enough MC for this room");
+    else
+        Toasts::Raise(answer.GetState() == GameInviteState::InviteTimedout ? "Your friend can't answer now"
+                                                                           : "Invitation Rejected");
     EventManager::TriggerEvent(GameEvents::ON_INVITE_REJECTED);
     if (m_Invited.empty() && m_Accepted.empty())
         return Forget();
