@@ -23,6 +23,7 @@
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/popup/PopupBuilder.h"
 #include "user/home/WhatsNew.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -631,7 +632,7 @@ TEST(TwoDevices, FollowEachOtherBeforeThePlayerGoesOn)
     };
     constexpr const char* Matches = "tap LEGEND\ntap CheckItOut\ntap Era1\nwait Innings1";
     constexpr const char* Paused  = "tap LEGEND\ntap CheckItOut\ntap Era1\ntap Play\nwait 174/6 60\ntap Play\nwait "
-                                    "TapToContinue 60\ntap PauseButton\nwait Exit";
+                                    "TapToContinue 60\ntap PauseButton\ntap Exit\nwait Yes";
     for (const Case& c :
          { Case{ "home", "", "tap LEGEND", 0.5, false }, Case{ "home", "", "key Enter", 0.5, false },
            Case{ "home", "", "tap LEGEND", 1.5, true }, Case{ "the legend's matches", Matches, "key Escape", 0.5, false },
@@ -668,6 +669,7 @@ TEST(TwoDevices, FollowEachOtherBeforeThePlayerGoesOn)
         isSlow = false;
         std::this_thread::sleep_for(std::chrono::milliseconds(300));
         EXPECT_TRUE(game.WaitFor([] { return Scenes::Get().GetActive()->GetName() == "LoginScene"; }));
+        EXPECT_FALSE(Orvel::UI::PopupBuilder::IsPopupShown()) << "it asks about the older progress";
     }
 }
 

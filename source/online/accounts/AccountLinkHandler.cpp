@@ -45,6 +45,7 @@ bool AccountLinkHandler::FollowOtherDevice()
 {
     if (!CloudSave::Instance().TakeNewsOfOtherDevice())
         return false;
+    PopupBuilder::ForceHide();  // popups outlive their scene, and this one asks about the older progress
     Toasts::Raise("You have played on another device.");
     Begin(Choice::Reload);
     return true;
