@@ -508,8 +508,12 @@ TEST(TwoDevices, FindWhatWasJustDoneInAGameThatIsLeftOpen)
         return line.writes - std::exchange(writes, line.writes);
     };
     earn();
-    EXPECT_EQ(getWritesAfter(5), 0) << "he is still playing";
-    EXPECT_EQ(getWritesAfter(6), 1);
+    game.RunSeconds(1.5);
+    EXPECT_EQ(line.writes, writes) << "he is still playing";
+    EXPECT_EQ(getWritesAfter(1), 1) << "the other device may lie beside this one";
+    TestGame::GetWallet().Add(Wallet::Coins, 250);
+    TestGame::GetManager().SaveUserProfileData();
+    EXPECT_EQ(getWritesAfter(8), 1) << "a wheel's spin takes longer";
 
     PurchaseManager& store = PurchaseManager::Instance();
     store.inappPurchaseManager.SetPayment([](const StoreBundle&, int, const auto& answer) { answer(""); });

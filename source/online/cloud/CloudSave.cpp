@@ -173,12 +173,16 @@ void CloudSave::OnLateFrame()
 }
 
 // The player may go on with another device at any time, and leave this game open. What he has just done doesn't wait for the
-// server's interval.
+// server's interval: the other device may lie beside this one. What takes longer, such as a wheel's spin, follows a little later.
 void CloudSave::UploadBeforeOtherDevice()
 {
+    constexpr double ShortRest = 2;  // seconds
+
     const double now = Clock::Get().GetRealSeconds(), usedAt = std::max(Input::Get().GetUsedAt(), m_PlayedAt);
+    const double before    = std::exchange(m_LookedAt, now);
+    const auto   hasRested = [&](double seconds) { return before < usedAt + seconds && now >= usedAt + seconds; };
     const bool   hasPaid   = std::exchange(m_HasPaid, false);
-    const bool   isResting = now - usedAt >= ShortestInterval && std::exchange(m_RestsSince, usedAt) != usedAt;
+    const bool   isResting = usedAt > 0 && (hasRested(ShortRest) || hasRested(ShortestInterval));
     // The connection may come up after the start, or after the device has woken.
     const bool   triesAgain = m_UnansweredAt && now - *m_UnansweredAt >= ShortestInterval;
     if (!hasPaid && !isResting && !triesAgain)

@@ -135,6 +135,6 @@ private:
     std::string                                 m_Owner;        // the account whose progress this device surely has
     bool                                        m_HasUnsavedCount = false;
     bool                                        m_HasPaid         = false;  // with real money, since the last frame
-    double                                      m_RestsSince      = 0;      // his last action before a rest, in real seconds
-    double                                      m_PlayedAt        = 0;      // likewise: when a match last went on
+    double                                      m_PlayedAt        = 0;      // when a match last went on, in real seconds
+    double                                      m_LookedAt        = 0;      // likewise: when it was last seen whether he rests
 };
