@@ -187,9 +187,11 @@ void UIBattingControl::ReadShotKeys()
     for (std::size_t i = 0; i < FootKeys.size(); ++i)
         if (FootKeys[i].GetWentDown())
             ChooseFoot(static_cast<Defines::ProShotType>(i));
-    // A gamepad's A that tells the bowler to go on isn't also a stroke: the shot that was chosen before it stays.
-    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
-    if (bowler && bowler->GetIsWaitingForTap() && Input::Get().GetConfirmWentDown())
+    // A gamepad's A that skips what follows a ball, or tells the bowler to go on, isn't also a stroke: the shot that was chosen
+    // before it stays.
+    const BowlerController* bowler    = GamePlayController::Instance()->GetBowlerController();
+    const bool              isBetween = GetBatsmen()->GetPhase() == BatsmanController::Phase::Over;
+    if ((isBetween || (bowler && bowler->GetIsWaitingForTap())) && Input::Get().GetConfirmWentDown())
         return;
     for (std::size_t i = 0; i < ActKeys.size(); ++i)
         if (ActKeys[i].GetWentDown())
