@@ -134,7 +134,7 @@ TEST_F(Services, ABlockedPlayerIsToldSoWhenHeSignsIn)
     const Player player = MakeGuest();
     ASSERT_EQ(Post("/accounts/link", player, LogIn("/accounts/register", "long enough")).status, 200);
     ASSERT_TRUE(Accounts::SetBlocked(*database, player.id, true));
-    EXPECT_EQ(Get("/accounts/me", player).status, 401);
+    EXPECT_EQ(Get("/accounts/me", player).status, 403) << "his game would ask for a new guest account";
     EXPECT_EQ(LogIn("/accounts/login", "long enough")["error"], "this account is blocked");
     EXPECT_EQ(LogIn("/accounts/login", "a wrong one")["error"], "wrong name or password");
     ASSERT_TRUE(Accounts::SetBlocked(*database, player.id, false));

@@ -110,7 +110,7 @@ void AccountManager::Connect()
         // The game was closed before it knew that this had succeeded.
         if (now->isDeletionSent)
             return AccountLinkHandler::Begin(AccountLinkHandler::Choice::Nothing);
-        // The account was deleted or blocked, or its password was changed on another device. The progress stays on this device,
+        // The account was deleted, or its password was changed on another device. The progress stays on this device,
         // for a new guest account.
         if (!now->GetIsGuest())
         {

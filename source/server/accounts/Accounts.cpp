@@ -30,6 +30,12 @@ std::string Accounts::FindByToken(Database& database, std::string_view token)
                                        { Secrets::HashToken(token) }));
 }
 
+bool Accounts::GetIsBlocked(Database& database, std::string_view token)
+{
+    return database.GetHasRow("SELECT 1 FROM tokens JOIN accounts ON id = account WHERE hash = $1 AND blocked = 1",
+                              { Secrets::HashToken(token) });
+}
+
 std::string Accounts::Find(Database& database, const std::string& named)
 {
     return GetFirstText(database.Query("SELECT id FROM accounts WHERE id = $1 OR code = $1", { named }));

@@ -23,7 +23,8 @@ HttpResponse Api::Serve(const HttpRequest& request, Database& database, const Co
         {
             call.account = Accounts::FindByToken(database, request.token);
             if (call.account.empty())
-                throw Refusal{ 401, "invalid authentication" };
+                throw Accounts::GetIsBlocked(database, request.token) ? Refusal{ 403, "this account is blocked" }
+                                                                      : Refusal{ 401, "invalid authentication" };
             CountRequest(call);
         }
         return route.serve(call);
