@@ -722,40 +722,23 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     };
     using enum CloudSave::Outcome;
 
-    const auto playAsGuest = [&](std::vector<int> matches) {
-        CloudSave::Instance().LeaveAccount();
-        Accounts::Instance().Update({ .id = "guest" });
-        play(std::move(matches));
-    };
-
     ASSERT_EQ(signIn("beno"), Done);
     play({ 7 });
     ASSERT_EQ(signIn("asha"), Done);
     play({ 1 });
     isServerAway = true;
     play({ 1, 2 });
-    EXPECT_EQ(signIn("beno"), Failed);
-    EXPECT_EQ(GetMatches(), std::vector{ 7 }) << "what waits here needs no server";
-    play({ 7, 8 });
+    ASSERT_EQ(signIn("beno"), Contested) << "what waits here needs no server";
+    play({ 1, 2, 9 });
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Failed) << "he isn't asked at each start";
     isServerAway = false;
-    EXPECT_EQ(signIn("asha"), Done);
-    EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
-    EXPECT_EQ(signIn("beno"), Done);
-    EXPECT_EQ(GetMatches(), (std::vector{ 7, 8 }));
-    EXPECT_EQ(signIn("beno"), Done) << "nobody has played since he left";
 
-    // A guest may be the player himself, before he has signed in.
-    ASSERT_EQ(signIn("asha"), Done);
-    isServerAway = true;
-    playAsGuest({ 1, 2, 3 });
-    ASSERT_EQ(signIn("asha"), Contested);
-    play({ 1, 2, 4 });
-    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Failed) << "she isn't asked at each start";
-    isServerAway = false;
-    ASSERT_EQ(signIn("beno"), Done);
-    EXPECT_EQ(GetMatches(), (std::vector{ 7, 8 }));
+    ASSERT_EQ(signIn("beno"), Contested);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    EXPECT_EQ(GetMatches(), std::vector{ 7 });
+    play({ 7, 8 });
+
     EXPECT_EQ(signIn("asha"), Contested);
-    EXPECT_EQ(GetMatches(), (std::vector{ 1, 2, 4 }));
     EXPECT_EQ(Finish(game, &CloudSave::UploadNow), Contested) << "nothing is sent before she has chosen";
     const auto backUp = [&] {
         CloudBackup::onWanted.Call();
@@ -767,11 +750,34 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
     EXPECT_EQ(backUp(), 1);
 
+    ASSERT_EQ(signIn("beno"), Contested);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 7, 8 }));
+
+    EXPECT_EQ(signIn("beno"), Done) << "nobody has played since he left";
+    CloudSave::Instance().LeaveAccount();
+    Accounts::Instance().Update({ .id = "guest" });
+    play({ 7, 8, 9 });
+    EXPECT_EQ(signIn("beno"), Contested);
+
+    // He signs in while the cloud is away, and plays on where he was.
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    isServerAway = true;
+    ASSERT_EQ(signIn("beno"), Failed);
+    play({ 7, 8, 12 });
+    isServerAway = false;
+    ASSERT_EQ(signIn("asha"), Contested);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    ASSERT_EQ(signIn("beno"), Contested);
+    ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 7, 8, 12 }));
+
     // A guest plays after him too, and then deletes everything that is his own.
-    ASSERT_EQ(signIn("beno"), Done);
     isServerAway = true;
     play({ 7, 8, 10 });
-    playAsGuest({ 7, 8, 10, 11 });
+    CloudSave::Instance().LeaveAccount();
+    Accounts::Instance().Update({ .id = "guest" });
+    play({ 7, 8, 10, 11 });
     std::string problem = "no answer";
     AccountManager::Instance().DeleteUser("", [&](const std::string& given) { problem = given; });
     EXPECT_EQ(problem, "");
@@ -807,9 +813,20 @@ TEST(TwoPlayers, AGuestIsHimselfAgainAfterAFriendHasSignedInOnHisDevice)
     Accounts::Instance().Update({ .id = "guest", .token = "his" });
     ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1 } }));
     EXPECT_EQ(leaveAndReturn({}), Done);
-    EXPECT_EQ(leaveAndReturn({ 2 }), Done);
+    EXPECT_EQ(leaveAndReturn({ 2 }), Contested);
+    EXPECT_FALSE(CloudSave::Instance().GetIsOwnProgress());
+
+    // He chooses later, and plays on with what is here.
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 2, 5 } }));
+    EXPECT_EQ(leaveAndReturn({ 2, 6 }), Contested);
+    EXPECT_EQ(GetMatches(), (std::vector{ 2, 5 }));
+    EXPECT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
     EXPECT_TRUE(CloudSave::Instance().GetIsOwnProgress());
     EXPECT_EQ(GetMatches(), std::vector{ 1 });
+    EXPECT_EQ(leaveAndReturn({ 1, 3 }), Contested);
+    EXPECT_EQ(Finish(game, &CloudSave::KeepDeviceProgress), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 1, 3 }));
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Done) << "he isn't asked again";
 
     Accounts::Instance().Forget();
     EXPECT_EQ(Accounts::Instance().GetUser()->token, "") << "the server doesn't know him any more";
@@ -856,9 +873,10 @@ TEST(TwoPlayers, AGuestFindsWhatHeHadHoweverHisFriendHasSignedIn)
         signOut();
 
         Accounts::Instance().SignInAsGuest();
-        EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Done);
+        EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Contested);
         manager.Connect();
         EXPECT_TRUE(game.WaitFor([] { return Accounts::Instance().GetUser()->id == "guest"; }));
+        EXPECT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
         EXPECT_EQ(GetMatches(), std::vector{ 1 });
     }
 }

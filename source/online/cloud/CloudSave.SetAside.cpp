@@ -1,55 +1,23 @@
 #include "online/cloud/CloudSave.SetAside.h"
 
-#include "core/logging/FileUtils.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
-#include "engine/files/Files.h"
 #include "engine/reflection/Reflect.h"
 #include "online/cloud/CloudRecords.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/ContentChecksum.h"
 #include "user/profile/Accounts.h"
 
-#include <algorithm>
-#include <fmt/format.h>
-
 namespace
 {
-constexpr std::string_view Folder = "SetAside", Ending = ".dat";
-
 DocumentOptions GetSetAsideFile(const std::string& player)
 {
-    return { .atRoot = true, .customPath = fmt::format("{}/{}{}", Folder, player, Ending) };
+    return { .atRoot = true, .customPath = "SetAside/" + player + ".dat" };
 }
 
 // A guest's id changes when he first reaches a server, and when the server has forgotten him.
 constexpr const char* Guest = "Guest";
-
-using Documents = std::map<std::string, std::string>;
-
-bool GetIsSame(Documents then, Documents now)
-{
-    for (Documents* each : { &then, &now })
-        each->erase(CachedData::GetDocument());  // looking at a menu is enough to change it
-    return std::ranges::equal(then, now, [](const auto& left, const auto& right) {
-        return left.first == right.first &&
-               GetIsSameProgress(GetContentChecksum(left.first, left.second), GetContentChecksum(right.first, right.second));
-    });
-}
-
-// A guest may be the player himself, before he has signed in: he doesn't count.
-bool GetWaitsForOther(const Documents& progress)
-{
-    const std::vector<std::string> files = ListFiles(FileUtils::GetPersistentPath() / Folder);
-    return std::ranges::any_of(files, [&](const std::string& file) {
-        const std::string player = std::filesystem::path(file).stem().string();
-        const auto        other  = player == Guest || !file.ends_with(Ending)
-                                       ? std::nullopt
-                                       : GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(player));
-        return other && GetIsSame(other->unchosen.empty() ? other->documents : other->unchosen, progress);
-    });
-}
 }
 
 REFLECT(SetAsideProgress)
@@ -73,16 +41,21 @@ DocumentOptions GetSetAsideFile()
     return GetSetAsideFile(!user ? "" : user->GetIsGuest() ? Guest : user->id);
 }
 
-// False if somebody has played here since the player left: he must choose between that and his own progress. Another player who has
-// signed out again has taken his along.
+// False if somebody has played here since the player left: he must choose between that and his own progress.
 bool CloudSave::TakeBackUnlessOther()
 {
-    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
+    auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
     if (!own)
         return true;
     MeetAccount();
-    const Documents here = ReadDocuments();
-    return (here.empty() || GetIsSame(own->documents, here) || GetWaitsForOther(here)) && TakeBack();
+    Documents here = ReadDocuments();
+    for (Documents* each : { &own->documents, &here })
+        each->erase(CachedData::GetDocument());  // looking at a menu is enough to change it
+    const auto isSame = [](const auto& then, const auto& now) {
+        return then.first == now.first &&
+               GetIsSameProgress(GetContentChecksum(then.first, then.second), GetContentChecksum(now.first, now.second));
+    };
+    return (here.empty() || std::ranges::equal(own->documents, here, isSame)) && TakeBack();
 }
 
 void CloudSave::LeaveAccount()
