@@ -156,7 +156,7 @@ TEST(HomeEntries, ChallengesAskGuestsToSignInOnlyWhereAServerAnswers)
         const char* shown;
     };
     const Case cases[] = {
-        { "a guest of a server", "", "{}", "\"SIGN-IN ERROR\"" },
+        { "a guest of a server", "", "{}", "\"SIGN-IN ERROR\"\n tap \"Sign in\"\n wait \"Link account\"" },
         { "a player who has signed in", "asha", "{}", "Tier1" },
         { "a guest whose server is gone", "", "<html>", "Tier1" },
     };

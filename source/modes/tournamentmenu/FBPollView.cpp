@@ -6,7 +6,6 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TournamentData.h"
 #include "economy/store/PurchaseManager.h"
-#include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Image.h"
@@ -17,9 +16,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/StateMachine.h"
-#include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/UIGenericButton.h"
-#include "user/bars/StoreEntry.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -84,12 +81,7 @@ bool GetNeedsAccount()
 void OpenPoll(Orvel::UI::StateMachine& menu)
 {
     if (GetNeedsAccount())
-        return Orvel::UI::PopupBuilder::Reset()
-            .SetTitle("SIGN-IN ERROR")
-            .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY USER'S CHOICE TOURNAMENT.")
-            .SetButton("OK")
-            .SetButton("Sign in", WhileAlive(menu, [&menu] { OpenScreen(menu, "UIPlayerProfileView"); }))
-            .Show();
+        return AskToSignIn(menu, "GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY USER'S CHOICE TOURNAMENT.");
     if (!isInternetConnectionAvailable(false))
         return Toasts::Raise("YOU NEED TO CONNECT TO INTERNET TO PLAY THE MATCH.");
     const OpenedByPoll opened = FindOpened();

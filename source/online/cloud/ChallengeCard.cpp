@@ -1,11 +1,7 @@
 #include "core/defines/SceneDefines.h"
-#include "engine/WhileAlive.h"
 #include "modes/challenges/UserChallengePrefs.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/EnergySync.h"
-#include "ui/framework/StateMachine.h"
-#include "ui/popup/PopupBuilder.h"
-#include "user/bars/StoreEntry.h"
 #include "user/home/ModeEntry.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
@@ -36,12 +32,7 @@ void OpenChallenges(Orvel::UI::StateMachine& menu)
     // enter with their next tap.
     EnergySync::Instance().Synchronise();
     if (GetMustSignIn())
-        return Orvel::UI::PopupBuilder::Reset()
-            .SetTitle("SIGN-IN ERROR")
-            .SetDescription("GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY CHALLENGE MODE.")
-            .SetButton("OK")
-            .SetButton("Sign in", WhileAlive(menu, [&menu] { OpenScreen(menu, "UIPlayerProfileView"); }))
-            .Show();
+        return AskToSignIn(menu, "GUEST USERS CAN NOT ACCESS THIS FEATURE. PLEASE LOGIN TO PLAY CHALLENGE MODE.");
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_CHALLENGE_MODE);
 }
 

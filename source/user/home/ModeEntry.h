@@ -40,3 +40,6 @@ public:
     static const std::vector<Plan>& GetAll();
     static const Plan*              Find(std::string_view card);
 };
+
+// For a card that is closed to guests: says so, and leads to the profile, where they make an account.
+void AskToSignIn(Orvel::UI::StateMachine& menu, std::string_view why);
