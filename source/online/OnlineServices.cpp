@@ -73,7 +73,10 @@ void OnlineServices::OnCreate()
             m_LateAnswer = status;
     });
     // The first press after his return may be the one that opens a match.
-    Input::Get().SetWait([this] { return GetIsAskingForNews(); });
+    Input::Get().SetWait([this] {
+        NoticeReturn();
+        return GetIsAskingForNews();
+    });
     Scenes::Get().onLoaded.Add(*this, [](const std::string&) {
         if (!GameManager::_IsInitialized)
             return;
@@ -150,11 +153,10 @@ void OnlineServices::OnReturned()
 }
 
 // Input only waits for a moment, and not for a server that is gone.
-bool OnlineServices::GetIsAskingForNews()
+bool OnlineServices::GetIsAskingForNews() const
 {
     constexpr double LongestWait = 1;
 
-    NoticeReturn();
     return m_IsAsking && Clock::Get().GetRealSeconds() - m_ReturnedAt < LongestWait && GetCanBeLeft() &&
            Backend::Instance().GetIsReachable();
 }

@@ -8,8 +8,8 @@
 enum class RemotConfigDataDownloadStatus;
 
 // The regular requests to the server: at the start the player's messages and the result of his league. When the game returns to
-// the foreground, or the player to a game that was left open, it asks what another device has played, and spent of the energy. If there
-// is news, the game starts again with that.
+// the foreground, or the player to a game that was left open, it asks what another device has played, and spent of the energy.
+// If there is news, the game starts again with that.
 class OnlineServices : public Manager<OnlineServices>
 {
     REFLECTED(OnlineServices);
@@ -32,7 +32,7 @@ private:
     void OnFocused(const std::any& isFocused);
     void NoticeReturn();
     void OnReturned();
-    bool GetIsAskingForNews();
+    bool GetIsAskingForNews() const;
     void FollowOtherDevice();
 
     bool                          m_IsPlayerReady   = false;

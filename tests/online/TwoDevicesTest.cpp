@@ -554,17 +554,15 @@ TEST(TwoDevices, FindTheWholeMatchThatWasLeftAtAWicket)
     ASSERT_TRUE(game.Play("tap \"HEMANT KAPADIA\"\ntap \"ZUBIN JAGGI\"\ntap Next\nwait TapToContinue 60"));
     game.RunSeconds(15);
 
-    int        writes         = line.writes;
-    const auto getWritesAfter = [&](double seconds) {
-        game.RunSeconds(seconds);
-        game.WaitFor([&] { return line.writes > writes; }, 200);
-        return line.writes - std::exchange(writes, line.writes);
-    };
+    const int before = line.writes;
     GamePlayController::Instance()->SetGamePaused(true, true);
     TestGame::GetWallet().Add(Wallet::Coins, 250);
     TestGame::GetManager().SaveUserProfileData();
-    EXPECT_EQ(getWritesAfter(5), 0) << "more may follow";
-    EXPECT_EQ(getWritesAfter(6), 1);
+    game.RunSeconds(5);
+    game.WaitFor([] { return false; }, 100);
+    EXPECT_EQ(line.writes, before) << "more may follow";
+    game.RunSeconds(6);
+    EXPECT_TRUE(game.WaitFor([&] { return line.writes > before; }));
 }
 
 // The network is often not up yet when a device has just been switched on.

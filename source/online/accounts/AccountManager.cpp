@@ -110,8 +110,8 @@ void AccountManager::Connect()
         // The game was closed before it knew that this had succeeded.
         if (now->isDeletionSent)
             return AccountLinkHandler::Begin(AccountLinkHandler::Choice::Nothing);
-        // The account was deleted, or its password was changed on another device. The progress stays on this device,
-        // for a new guest account.
+        // The account was deleted, or its password was changed on another device. The progress stays on this device, for a new
+        // guest account.
         if (!now->GetIsGuest())
         {
             Toasts::Raise("You were signed out. To keep your progress online, link your account again.");

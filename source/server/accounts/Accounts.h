@@ -12,10 +12,11 @@ inline constexpr const char* BlockedSql = "(SELECT id FROM accounts WHERE blocke
 // These functions return an account's id, or an empty text. A blocked account has no valid token.
 std::string Create(Database& database);
 std::string FindByToken(Database& database, std::string_view token);
-// If a game believed that its token is unknown, it would ask for a new guest account, and the player would be back at once.
-bool        GetIsBlocked(Database& database, std::string_view token);
 std::string Find(Database& database, const std::string& named);                       // by id or short code
 std::string FindByCode(Database& database, std::string_view code, std::int64_t now);  // of a login; it stays valid
+
+// If a game believed that its token is unknown, it would ask for a new guest account, and the blocked player would be back at once.
+bool GetIsBlocked(Database& database, std::string_view token);
 
 // If the account has too many devices, the oldest one's session ends.
 std::string IssueToken(Database& database, const std::string& account, std::int64_t now);
