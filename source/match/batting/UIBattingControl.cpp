@@ -187,20 +187,23 @@ void UIBattingControl::ReadShotKeys()
     for (std::size_t i = 0; i < FootKeys.size(); ++i)
         if (FootKeys[i].GetWentDown())
             ChooseFoot(static_cast<Defines::ProShotType>(i));
-    // A gamepad's A that skips what follows a ball, or tells the bowler to go on, isn't also a stroke: the shot that was chosen
-    // before it stays.
-    const BowlerController* bowler    = GamePlayController::Instance()->GetBowlerController();
-    const bool              isBetween = GetBatsmen()->GetPhase() == BatsmanController::Phase::Over;
-    if ((isBetween || (bowler && bowler->GetIsWaitingForTap())) && Input::Get().GetConfirmWentDown())
+    // A gamepad's A that tells the bowler to go on isn't also a stroke.
+    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
+    if (bowler && bowler->GetIsWaitingForTap() && Input::Get().GetConfirmWentDown())
         return;
+    // The same keys call a run as soon as the ball is played, answer a review, and skip what follows. None of that chooses a shot
+    // for the next ball.
+    const bool isChoosing = GetBatsmen()->GetPhase() != BatsmanController::Phase::Over &&
+                            GetBatsmen()->GetShotMoment() != BatsmanController::Moment::Played;
     for (std::size_t i = 0; i < ActKeys.size(); ++i)
         if (ActKeys[i].GetWentDown())
         {
-            m_CurrentShotType = m_PressedShotType = static_cast<Defines::ShotType>(i);
+            if (isChoosing)
+                m_CurrentShotType = m_PressedShotType = static_cast<Defines::ShotType>(i);
             // Until the ball is bowled a key only chooses, so that the meter shows the zones that will count.
             if (GetIsBowled())
                 PlayShot(GetStickDegrees());
-            else
+            else if (isChoosing)
                 m_Explanation = ShotExplanations[i];
         }
 }

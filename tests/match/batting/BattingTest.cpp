@@ -191,6 +191,29 @@ TEST_F(Practice, WithTheStickATapBeforeTheBallChoosesTheShotForThisBallAndTheNex
     EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Loft);
 }
 
+// A gamepad's A strokes and runs, and its X pushes and sends the partner back.
+TEST_F(Practice, CallingARunChoosesNoShotForTheNextBall)
+{
+    const auto press = [this](PadButton button) {
+        for (const bool isDown : { true, false })
+        {
+            Input::Get().Add(InputEvents::PadButtonChanged{ .button = button, .isDown = isDown });
+            m_Engine.RunFrame(0.016);
+        }
+    };
+    const auto& row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kMedium, Defines::BowlingDeliveryType::kStraight);
+    Bowl(row, -0.4f, 6.5f, BatsmanHand::kRightHand);
+    press(PadButton::Y);
+    ASSERT_TRUE(m_Batsmen->GetStroke());
+    press(PadButton::A);
+    m_Batsmen->HideHUDControls();
+    press(PadButton::X);
+    GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
+    m_Engine.RunFrame(0.024);
+    EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Loft);
+}
+
 // Down and to the left: past cover.
 TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
 {
