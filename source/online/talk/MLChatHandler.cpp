@@ -9,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
@@ -209,10 +210,11 @@ void MLChatHandler::Add(const std::string& name, const std::string& message, boo
     // The player's own name has another colour, so that he finds the answers to his messages.
     row.FindBelow("Name")->Get<Text>()->SetColor(isOwn ? Color(0.45f, 0.89f, 0.95f, 1) : Color(0.875f, 0.7f, 0.135f, 1));
     // Quick messages appear in the reader's language, all others as they were typed.
-    Text& words = *row.FindBelow("Message")->Get<Text>();
-    std::ranges::count(m_QuickMessages, message) > 0 ? words.SetText(message) : words.SetPlainText(message);
+    const bool isQuick = std::ranges::count(m_QuickMessages, message) > 0;
+    Text&      words   = *row.FindBelow("Message")->Get<Text>();
+    isQuick ? words.SetText(message) : words.SetPlainText(message);
     m_Transcript.Get()->SetPosition({ 0, 1 });
     if (!GetGameObject().GetIsActive())
-        ResuableUIContainer::Get<Orvel::UI::MPTimerPanel>()->ShowMessage(name, words.GetWords(),
-                                                                         m_ChatWindowType == ChatWindowType::Team);
+        ResuableUIContainer::Get<Orvel::UI::MPTimerPanel>()->ShowMessage(
+            name, isQuick ? Language::Get().TranslateWords(message) : message, m_ChatWindowType == ChatWindowType::Team);
 }
