@@ -1,10 +1,10 @@
 #include "online/friends/InviteLinks.h"
 
 #include "core/settings/ServerAddress.h"
+#include "core/util/Terms.h"
 #include "engine/Words.h"
+#include "engine/ui/Language.h"
 #include "online/friends/GameInvite.h"
-
-#include <fmt/format.h>
 
 namespace
 {
@@ -58,9 +58,10 @@ std::optional<InviteLinks::Link> InviteLinks::Read(std::string_view text)
 
 std::string InviteLinks::GetInvitation(const std::string& roomCode)
 {
-    const bool isCoop = GetIsRoomCode(roomCode, true);
-    return fmt::format("Hi, Join me for a {} in Ardentia Cricket!\nCopy this code: {} and join in '{}' panel."
-                       " You can also play by clicking on this link:\n{}",
-                       isCoop ? "Co-op match" : "match", roomCode.substr(0, LettersOfRoomCode),
-                       isCoop ? "Co-op" : "Play with friends", GetInviteLink(roomCode));
+    const auto translate = [](const char* words) { return Language::Get().TranslateWords(words); };
+    const bool isCoop    = GetIsRoomCode(roomCode, true);
+    return WithNames("Hi, Join me for a {} in Ardentia Cricket!\nCopy this code: {} and join in '{}' panel."
+                     " You can also play by clicking on this link:\n{}",
+                     { translate(isCoop ? "Co-op match" : "match"), roomCode.substr(0, LettersOfRoomCode),
+                       translate(isCoop ? "Co-op" : "Play with friends"), GetInviteLink(roomCode) });
 }
