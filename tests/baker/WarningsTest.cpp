@@ -48,6 +48,7 @@ Toss + TossBoard coin = Penny  crowd = none
     label->SetText(fmt::format("{} overs " "of {}", left, overs));
     SetWords(Find("Title"), fmt::format("{} first", choice));
     SetWords(Find("Title"), WithName("{} won", name));
+    SetWords(Find("Title"), fmt::format("{} won", name));
     Preferences::Get().SetText("LastCall", call);
     // popup.SetTitle("An example");
 )code"));
@@ -56,5 +57,5 @@ Toss + TossBoard coin = Penny  crowd = none
     for (const Warning& warning : FindWarnings(folder / "source", folder / "content"))
         found.insert(warning.text.substr(0, std::min(warning.text.find(" has "), warning.text.find(" finds "))));
     EXPECT_EQ(found, (std::set<std::string>{ "TossBoard::m_Result of \"Toss\"", "\"Tails\"", "\"Bad luck\"", "\"Old penny\"",
-                                             "\"Won by #\"", "\"# overs of #\"", "\"# OVERS\"" }));
+                                             "\"Won by #\"", "\"# overs of #\"", "\"# won\"", "\"# OVERS\"" }));
 }

@@ -149,7 +149,9 @@ private:
         const std::size_t value = text.find('#');
         if (value == text.npos || entry.substr(0, value) != text.substr(0, value))
             return text == entry;
-        for (std::size_t end = value + 1; end <= entry.size(); ++end)
+        // A name isn't such a value: only WithName finds the entries with "{}".
+        const std::size_t name = entry.find('{', value);
+        for (std::size_t end = value + 1; end <= std::min(name, entry.size()); ++end)
             if (GetFits(text.substr(value + 1), entry.substr(end)))
                 return true;
         return false;

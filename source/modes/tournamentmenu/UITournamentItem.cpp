@@ -195,7 +195,7 @@ void UITournamentItem::BuyWithMoney(const ItemAttributes& condition)
     PopupBuilder::Reset()
         .SetTitle("UNLOCK TOURNAMENT")
         .SetDescription(
-            fmt::format("Buy now @ {}", PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(product)), true)
+            WithName("Buy now @ {}", PurchaseManager::Instance().inappPurchaseManager.GetLocalizePriceString(product)), true)
         .SetButton("BUY",
                    [product, onEnd] {
                        Scheduler::Get().AfterReal(

@@ -1,5 +1,6 @@
 #include "online/shops/PlayerShopView.h"
 
+#include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/WhileAlive.h"
 #include "engine/Words.h"
@@ -153,7 +154,7 @@ void PlayerShopView::ShowFound(const std::string& name)
 void PlayerShopView::Buy(const RankedPlayerDatum& card)
 {
     if (const RankedUserModel* team = RankedDataUpdater::Instance().GetModel(); team && team->Find(card.ID))
-        return Tell(fmt::format("{} player is already available in your collection", card.Name));
+        return Tell(WithName("{} player is already available in your collection", card.Name));
     const auto show = WhileAlive(*this, [this] { UpdateCards(std::exchange(m_Found, {}).size()); });
     RankedIAPHelper::RealCurrencyPurchase(GetPlayerProduct(card.CardType), std::to_string(card.ID), [show] {
         TakeParkedGoods();
