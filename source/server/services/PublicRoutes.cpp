@@ -37,8 +37,10 @@ HttpResponse ShowInvite(Call& call)
     if (!GetIsPlainWord(code) || code.size() > LongestInviteCode)
         throw Refusal{ 404, "there is no such invite" };
     return { .body = "<!doctype html><title>Ardentia Cricket</title><h1>You're invited to a match</h1>"
-                     "<p>Start Ardentia Cricket, choose to play a friend, and enter this code:<h2>" +
-                     code + "</h2><p><a href=\"ardentia://invite/" + code + "\">Or open the game from here</a>",
+                     "<p>Start Ardentia Cricket, choose to play a friend, and enter this code:"
+                     "<p lang=hi>आपको मैच के लिए बुलाया गया है। आर्डेंशिया क्रिकेट खोलें, \"दोस्तों के साथ खेलें\" चुनें और यह कोड लिखें:<h2>" +
+                     code + "</h2><p><a href=\"ardentia://invite/" + code +
+                     "\">Or open the game from here <span lang=hi>(या यहाँ से गेम खोलें)</span></a>",
              .contentType = "text/html; charset=utf-8" };
 }
 
