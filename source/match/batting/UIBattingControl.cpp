@@ -22,6 +22,7 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "ui/widgets/SwipeArea.h"
 
 #include <array>
@@ -181,6 +182,9 @@ void UIBattingControl::FollowFinger(const Touch& touch)
 
 void UIBattingControl::ReadShotKeys()
 {
+    // While the player looks round the field, he wouldn't see what he chooses.
+    if (!GetIsBowled() && GamePlayController::Instance()->GetVisibility().GetIsHidden(Sight::Controls))
+        return;
     for (std::size_t i = 0; i < StepKeys.size(); ++i)
         if (StepKeys[i].GetWentDown())
             OnMoveButtonClick(static_cast<int>(i));

@@ -27,6 +27,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameEntryPrefs.h"
@@ -100,6 +101,15 @@ protected:
             m_Engine.RunFrame(m_Ball->CalculateTotalTimeToReachBatsman(onMeter.deltaPos) > moment + 0.09f ? 0.08 : 0.008);
         GamePlayController::Instance()->GetCommands().Push(ShotCommand{ type, foot, degrees });
         m_Shot = shot;
+    }
+
+    void Press(PadButton button)
+    {
+        for (const bool isDown : { true, false })
+        {
+            Input::Get().Add(InputEvents::PadButtonChanged{ .button = button, .isDown = isDown });
+            m_Engine.RunFrame(0.016);
+        }
     }
 
     void WaitForBat()
@@ -194,23 +204,28 @@ TEST_F(Practice, WithTheStickATapBeforeTheBallChoosesTheShotForThisBallAndTheNex
 // A gamepad's A strokes and runs, and its X pushes and sends the partner back.
 TEST_F(Practice, CallingARunChoosesNoShotForTheNextBall)
 {
-    const auto press = [this](PadButton button) {
-        for (const bool isDown : { true, false })
-        {
-            Input::Get().Add(InputEvents::PadButtonChanged{ .button = button, .isDown = isDown });
-            m_Engine.RunFrame(0.016);
-        }
-    };
     const auto& row =
         m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kMedium, Defines::BowlingDeliveryType::kStraight);
     Bowl(row, -0.4f, 6.5f, BatsmanHand::kRightHand);
-    press(PadButton::Y);
+    Press(PadButton::Y);
     ASSERT_TRUE(m_Batsmen->GetStroke());
-    press(PadButton::A);
+    Press(PadButton::A);
     m_Batsmen->HideHUDControls();
-    press(PadButton::X);
+    Press(PadButton::X);
     GamePlayController::Instance()->ResetGamePlayCycle(false, false, false);
     m_Engine.RunFrame(0.024);
+    EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Loft);
+}
+
+TEST_F(Practice, WhoLooksRoundTheFieldChoosesNoShot)
+{
+    m_Batsmen->playReady();
+    MatchVisibility& visibility = GamePlayController::Instance()->GetVisibility();
+    visibility.Hide(*m_Controls, Sight::Controls);
+    Press(PadButton::Y);
+    EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Push);
+    visibility.Restore(*m_Controls);
+    Press(PadButton::Y);
     EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Loft);
 }
 
