@@ -139,13 +139,22 @@ void Ball::Show(Vector3 place)
 
 Routine Ball::MoveOverSecondsToObject(Handle<GameObject> catcher, Handle<GameObject> moveToObject, float seconds)
 {
-    const Vector3 start = GetPosition();
-    m_CurrentBallState  = CurrentBallState::InFielderHandsVicinity;
+    // Just before the hand a half volley still touches the ground, or it would look like a catch.
+    const SimulatedBallData* bounce       = m_Path.GetFirstBounce();
+    const float              toBounce     = bounce ? bounce->time - m_TotalTime : 0;
+    const bool               isHalfVolley = toBounce > 0 && toBounce < seconds;
+    const float              touches      = isHalfVolley ? toBounce / seconds : 0;
+    const Vector3            start        = GetPosition();
+    const Vector3            ground       = isHalfVolley ? Vector3(bounce->pos) : start;
+
+    m_CurrentBallState = CurrentBallState::InFielderHandsVicinity;
     ShowTrailRenderer(false);
     for (float part = seconds < 0 ? 1.0f : 0.0f; moveToObject;)
     {
+        const Vector3 hand = moveToObject.Get()->GetTransform().GetPosition();
         if (Body* body = m_RigidBody.Get())
-            body->MoveTo(glm::mix(start, moveToObject.Get()->GetTransform().GetPosition(), std::min(part, 1.0f)));
+            body->MoveTo(part < touches ? glm::mix(start, ground, part / touches)
+                                        : glm::mix(ground, hand, (std::min(part, 1.0f) - touches) / (1 - touches)));
         if (part >= 1)
             break;
         co_await NextPass();

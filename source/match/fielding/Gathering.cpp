@@ -29,6 +29,9 @@ constexpr float MetreCost   = 0.02f;
 constexpr float BestHeight  = 1.3f;
 constexpr float CatchIsBest = 30;
 
+// A ball that is taken so soon after its first bounce looks caught.
+constexpr float HalfVolleyCost = 0.2f, HalfVolleySeconds = 0.12f;
+
 Vector3 OnTheGround(Vector3 way)
 {
     return { way.x, 0, way.z };
@@ -52,7 +55,7 @@ Vector3 GetWayBack(Vector3 ball, Vector3 velocity)
 class Moment
 {
 public:
-    Moment(const Chaser& chaser, const SimulatedBallData& ball, bool isCatch)
+    Moment(const Chaser& chaser, const SimulatedBallData& ball, bool isCatch, bool isHalfVolley)
         : m_Chaser(chaser)
         , m_Ball(ball.pos)
         , m_Velocity(OnTheGround(ball.vel))
@@ -61,6 +64,7 @@ public:
         , m_Way(OnTheGround(m_Ball - chaser.place))
         , m_Distance(glm::length(m_Way))
         , m_IsCatch(isCatch)
+        , m_IsHalfVolley(isHalfVolley)
     {}
 
     // A quick check, before the exact one: no fielder is faster than this.
@@ -92,7 +96,7 @@ private:
         found->takeTime         = m_Time;
         found->isCatch          = m_IsCatch;
         found->cost             = m_Time + (take.GetIsDive() ? DiveCost : 0) + (found->isRunning ? RunCost : 0) +
-                      std::abs(take.reach.x) * 0.1f + m_Distance * MetreCost;
+                      std::abs(take.reach.x) * 0.1f + m_Distance * MetreCost + (m_IsHalfVolley ? HalfVolleyCost : 0);
         if (m_IsCatch)
             found->cost += HeightCost * std::abs(m_Ball.y - BestHeight) - CatchIsBest;
         if (!best || found->cost < best->cost)
@@ -159,6 +163,7 @@ private:
     const Vector3 m_Way;
     const float   m_Distance;
     const bool    m_IsCatch;
+    const bool    m_IsHalfVolley;
 };
 }
 
@@ -198,7 +203,8 @@ std::optional<Gathering> FindGathering(const Chaser& chaser, const BallPath& pat
     const SimulatedBallData*              bounce = path.GetFirstBounce();
     std::optional<Gathering>              best;
     const auto                            consider = [&](const SimulatedBallData& ball, std::size_t index, bool isInAir) {
-        const Moment moment(chaser, ball, isInAir);
+        const bool   isHalfVolley = bounce && !isInAir && ball.time < bounce->time + HalfVolleySeconds;
+        const Moment moment(chaser, ball, isInAir, isHalfVolley);
         if (ball.pos.y > HighestTake || !moment.GetIsPossible())
             return;
         const float cost = best ? best->cost : std::numeric_limits<float>::max();

@@ -149,6 +149,21 @@ TEST_F(Chase, CricketersWouldExpectThisOne)
     }
 }
 
+TEST_F(Chase, WhatLooksCaughtIsCaught)
+{
+    constexpr float Seen = 0.1f;  // seconds after a bounce
+
+    Random random(7);
+    for (int i = 0; i < 1000; ++i)
+    {
+        const Stroke     hit{ random.Float(8, 30), random.Float(45, 75), random.Float(0, 360) };
+        const ChasePlan& plan = Hit(hit);
+        if (plan.taker && !plan.gathering.isCatch && !plan.gathering.isReflex)
+            EXPECT_GE(plan.gathering.takeTime, m_Path.GetFirstBounce()->time + Seen)
+                << fmt::format("{} m/s, {} degrees up, towards {}", hit.speed, hit.degreesUp, hit.direction);
+    }
+}
+
 TEST_F(Chase, OnlineTheBowlerOnlyStopsWhatHasBouncedAndHardHitsGetAStart)
 {
     const auto hit = [this](const Stroke& stroke, bool isOnline) {
