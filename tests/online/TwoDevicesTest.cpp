@@ -947,6 +947,55 @@ TEST(TwoPlayers, OfOneDeviceKeepTheirProgressOnAFullDisk)
     EXPECT_EQ(play("asha", 0), 5000u);
 }
 
+// Each has taken his own along when he signed out. One wrong answer to the question would cost a career.
+TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
+{
+    using enum CloudSave::Outcome;
+    std::map<std::string, BadLine> clouds;  // by token
+    std::atomic<bool>              isServerAway = false;
+    for (const char* player : { "asha", "beno" })
+        clouds[player].isGood = true;
+    const LocalServer server([&](const std::string& request) -> std::optional<std::string> {
+        for (auto& [token, cloud] : clouds)
+            if (!isServerAway && request.find("Bearer " + token) != std::string::npos)
+                return cloud.Serve(request);
+        return "";
+    });
+    clouds["asha"].SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ { 1 } }));
+    TestGame   game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    const auto signIn = [&](const char* player) {
+        Accounts::Instance().Update({ .id = player, .login = player, .token = player });
+        return Finish(game, &CloudSave::Synchronise);
+    };
+    const auto follow = [&](const char* player) {
+        AccountManager::Instance().SignOut([] {});
+        EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+        return signIn(player);
+    };
+    const auto play = [&](std::vector<int> matches) {
+        ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ std::move(matches) }));
+        Finish(game, &CloudSave::UploadNow);
+    };
+
+    ASSERT_EQ(signIn("beno"), Done);
+    play({ 7 });
+    EXPECT_EQ(follow("asha"), Done);
+    EXPECT_EQ(GetMatches(), std::vector{ 1 }) << "she has never played on this device";
+    isServerAway = true;
+    play({ 1, 2 });
+    EXPECT_EQ(follow("beno"), Failed);
+    EXPECT_EQ(GetMatches(), std::vector{ 7 }) << "what waits here needs no server";
+    isServerAway = false;
+    EXPECT_EQ(follow("asha"), Done);
+    EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
+
+    // The server has ended her session, and she may play on as a guest: nobody else may take that away unasked.
+    CloudSave::Instance().LeaveAccount();
+    Accounts::Instance().Forget();
+    EXPECT_EQ(signIn("beno"), Contested);
+    EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
+}
+
 // She has signed in where somebody else has played, and hasn't chosen yet whose progress counts.
 TEST(TwoPlayers, LoseNoTrophiesAndNoPresentToTheProgressOfTheOther)
 {

@@ -268,7 +268,7 @@ void AccountManager::SignOut(std::function<void()> onDone)
     const auto leave = [onDone = std::move(onDone), hasLeft = std::make_shared<bool>(false)] {
         if (std::exchange(*hasLeft, true))
             return;
-        CloudSave::Instance().LeaveAccount();
+        CloudSave::Instance().LeaveAccount(true);
         // A guest can't sign in again, so his session stays valid on the server.
         if (Accounts::Instance().GetHasLogin())
         {

@@ -1,23 +1,39 @@
 #include "online/cloud/CloudSave.SetAside.h"
 
+#include "core/logging/FileUtils.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
+#include "engine/files/Files.h"
 #include "engine/reflection/Reflect.h"
 #include "online/cloud/CloudRecords.h"
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/ContentChecksum.h"
 #include "user/profile/Accounts.h"
 
+#include <algorithm>
+
 namespace
 {
+constexpr const char* Folder = "SetAside";
+
 DocumentOptions GetSetAsideFile(const std::string& player)
 {
-    return { .atRoot = true, .customPath = "SetAside/" + player + ".dat" };
+    return { .atRoot = true, .customPath = std::string(Folder) + "/" + player + ".dat" };
 }
 
 // A guest's id changes when he first reaches a server, and when the server has forgotten him.
 constexpr const char* Guest = "Guest";
+
+bool GetIsSame(std::map<std::string, std::string> then, std::map<std::string, std::string> now)
+{
+    for (auto* each : { &then, &now })
+        each->erase(CachedData::GetDocument());  // looking at a menu is enough to change it
+    return std::ranges::equal(then, now, [](const auto& left, const auto& right) {
+        return left.first == right.first &&
+               GetIsSameProgress(GetContentChecksum(left.first, left.second), GetContentChecksum(right.first, right.second));
+    });
+}
 }
 
 REFLECT(SetAsideProgress)
@@ -25,6 +41,7 @@ REFLECT(SetAsideProgress)
     FIELD(counters);
     FIELD(documents);
     FIELD(unchosen);
+    FIELD(hasSignedOut);
 }
 
 std::string SetAsideProgress::FindLatest(const std::string& document, const CloudDocument& inCloud) const
@@ -44,21 +61,29 @@ DocumentOptions GetSetAsideFile()
 // False if somebody has played here since the player left: he must choose between that and his own progress.
 bool CloudSave::TakeBackUnlessOther()
 {
-    auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
+    const auto own = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile());
     if (!own)
         return true;
     MeetAccount();
-    Documents here = ReadDocuments();
-    for (Documents* each : { &own->documents, &here })
-        each->erase(CachedData::GetDocument());  // looking at a menu is enough to change it
-    const auto isSame = [](const auto& then, const auto& now) {
-        return then.first == now.first &&
-               GetIsSameProgress(GetContentChecksum(then.first, then.second), GetContentChecksum(now.first, now.second));
-    };
-    return (here.empty() || std::ranges::equal(own->documents, here, isSame)) && TakeBack();
+    const Documents here = ReadDocuments();
+    return (here.empty() || GetIsSame(own->documents, here)) && TakeBack();
 }
 
-void CloudSave::LeaveAccount()
+// Two players of one device: what lies here is what the other one has left, and waits for him too. Whoever goes on as a guest may
+// be that other one.
+bool CloudSave::GetWaitsForOther() const
+{
+    if (!Accounts::Instance().GetHasLogin())
+        return false;
+    const Documents here = ReadDocuments();
+    return std::ranges::any_of(ListFiles(FileUtils::GetPersistentPath() / Folder), [&](const std::string& file) {
+        const std::string player = std::filesystem::path(file).stem().string();
+        const auto        other  = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(player));
+        return other && other->hasSignedOut && GetIsSame(other->unchosen.empty() ? other->documents : other->unchosen, here);
+    });
+}
+
+void CloudSave::LeaveAccount(bool hasSignedOut)
 {
     if (GetAccount().empty())
         return;
@@ -71,6 +96,7 @@ void CloudSave::LeaveAccount()
         own->unchosen = ReadDocuments();
     else
         own = { m_Local, ReadDocuments(), {} };
+    own->hasSignedOut = hasSignedOut && Accounts::Instance().GetHasLogin();
     if (!saves.Save(*own, file))
         Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
 }

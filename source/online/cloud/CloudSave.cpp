@@ -297,7 +297,7 @@ void CloudSave::Synchronise(Handler onDone)
     // What waits here needs no server. Without one he would play on beside it, and find it again in place of what he plays now.
     const bool hasReturned = m_Local.userID != GetAccount();
     TakeBackUnchosen();
-    const bool isOther = !TakeBackUnlessOther();
+    const bool isOther = !TakeBackUnlessOther() && !(GetWaitsForOther() && TakeBack());
     // Whoever then plays on without a connection isn't asked at each start, as his choice can't reach the cloud.
     if (!GetMayUpload() || (isOther && hasReturned))
         return onDone(isOther ? Outcome::Contested : Outcome::Done);
@@ -310,6 +310,8 @@ void CloudSave::Synchronise(Handler onDone)
                         m_KnownRevision = m_Revision;
                     onStepped(outcome);
                 });
+            if (GetWaitsForOther())  // this player has only played on other devices
+                return TakeCloudProgress(onStepped);
             // Nothing is sent or received until the player has chosen.
             m_KnownRevision = std::exchange(m_Revision, std::nullopt);
             onStepped(Outcome::Contested);
