@@ -19,7 +19,7 @@
 
 namespace
 {
-constexpr int   UnknownToken          = 401;
+constexpr int   UnknownToken = 401, Blocked = 403;
 constexpr float LongestGoodbyeSeconds = 10;  // changes that can't be sent in this time stay on this device
 
 struct LoginRequest
@@ -104,6 +104,8 @@ void AccountManager::Connect()
         const Account* now = Accounts::Instance().GetUser();
         if (!now || now->token != asked)
             return OnInitializationComplete.Call(now != nullptr);
+        if (answer.status == Blocked)
+            Toasts::Raise(DescribeRefusal(answer));  // otherwise he would wait for the server to come back
         if (answer.status != UnknownToken || asked.empty())
             return OnInitializationComplete.Call(TakeAccount(answer));
 
