@@ -967,23 +967,22 @@ TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
         Accounts::Instance().Update({ .id = player, .login = player, .token = player });
         return Finish(game, &CloudSave::Synchronise);
     };
-    const auto follow = [&](const char* player) {
+    const auto follow = [&](const char* player, bool isServerAwayThen = false) {
         AccountManager::Instance().SignOut([] {});
         EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+        isServerAway = isServerAwayThen;
         return signIn(player);
     };
     const auto play = [&](std::vector<int> matches) {
         ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ std::move(matches) }));
-        Finish(game, &CloudSave::UploadNow);
     };
 
     ASSERT_EQ(signIn("beno"), Done);
     play({ 7 });
     EXPECT_EQ(follow("asha"), Done);
     EXPECT_EQ(GetMatches(), std::vector{ 1 }) << "she has never played on this device";
-    isServerAway = true;
     play({ 1, 2 });
-    EXPECT_EQ(follow("beno"), Failed);
+    EXPECT_EQ(follow("beno", true), Failed);
     EXPECT_EQ(GetMatches(), std::vector{ 7 }) << "what waits here needs no server";
     isServerAway = false;
     EXPECT_EQ(follow("asha"), Done);

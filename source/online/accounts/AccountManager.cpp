@@ -267,10 +267,10 @@ void AccountManager::DeleteUser(const std::string& password, Handler onDone)
 
 void AccountManager::SignOut(std::function<void()> onDone)
 {
-    const auto leave = [onDone = std::move(onDone), hasLeft = std::make_shared<bool>(false)] {
+    const auto leave = [onDone = std::move(onDone), hasLeft = std::make_shared<bool>(false)](bool isInCloud) {
         if (std::exchange(*hasLeft, true))
             return;
-        CloudSave::Instance().LeaveAccount(true);
+        CloudSave::Instance().LeaveAccount(isInCloud);
         // A guest can't sign in again, so his session stays valid on the server.
         if (Accounts::Instance().GetHasLogin())
         {
@@ -281,8 +281,8 @@ void AccountManager::SignOut(std::function<void()> onDone)
         LoginStatusChangeEvent.Call(false);
         onDone();
     };
-    CloudSave::Instance().UploadNow([leave](CloudSave::Outcome) { leave(); });
-    Scheduler::Get().AfterReal(LongestGoodbyeSeconds, leave);
+    CloudSave::Instance().UploadNow([leave](CloudSave::Outcome outcome) { leave(outcome == CloudSave::Outcome::Done); });
+    Scheduler::Get().AfterReal(LongestGoodbyeSeconds, [leave] { leave(false); });
 }
 
 void AccountManager::AskToSignOut(Component& screen)

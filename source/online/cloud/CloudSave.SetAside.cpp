@@ -41,7 +41,7 @@ REFLECT(SetAsideProgress)
     FIELD(counters);
     FIELD(documents);
     FIELD(unchosen);
-    FIELD(hasSignedOut);
+    FIELD(isInCloud);
 }
 
 std::string SetAsideProgress::FindLatest(const std::string& document, const CloudDocument& inCloud) const
@@ -79,11 +79,11 @@ bool CloudSave::GetWaitsForOther() const
     return std::ranges::any_of(ListFiles(FileUtils::GetPersistentPath() / Folder), [&](const std::string& file) {
         const std::string player = std::filesystem::path(file).stem().string();
         const auto        other  = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(player));
-        return other && other->hasSignedOut && GetIsSame(other->unchosen.empty() ? other->documents : other->unchosen, here);
+        return other && other->isInCloud && GetIsSame(other->unchosen.empty() ? other->documents : other->unchosen, here);
     });
 }
 
-void CloudSave::LeaveAccount(bool hasSignedOut)
+void CloudSave::LeaveAccount(bool isInCloud)
 {
     if (GetAccount().empty())
         return;
@@ -96,7 +96,7 @@ void CloudSave::LeaveAccount(bool hasSignedOut)
         own->unchosen = ReadDocuments();
     else
         own = { m_Local, ReadDocuments(), {} };
-    own->hasSignedOut = hasSignedOut && Accounts::Instance().GetHasLogin();
+    own->isInCloud = isInCloud && Accounts::Instance().GetHasLogin();
     if (!saves.Save(*own, file))
         Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
 }

@@ -12,8 +12,8 @@ struct SetAsideProgress
     std::map<std::string, std::string> documents;  // Base64
     // What he has played since on another progress, while he hadn't chosen between both. Otherwise empty.
     std::map<std::string, std::string> unchosen;
-    // He has signed out himself, so he can come back to it. Otherwise he may play on here as a guest.
-    bool                               hasSignedOut = false;
+    // He has signed out, and his account has all of it: nobody loses anything if it is replaced here.
+    bool                               isInCloud = false;
 
     // What he will have of it when he comes back: he may have played on another device since.
     std::string FindLatest(const std::string& document, const CloudDocument& inCloud) const;

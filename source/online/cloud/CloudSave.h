@@ -68,9 +68,9 @@ public:
     bool TakeNewsOfOtherDevice();
 
     // For a player who leaves his account, before it is forgotten. His progress waits on this device until he signs in again,
-    // whoever plays on with it meanwhile. If he hasn't chosen yet between two, both wait. With `hasSignedOut` he has left by
-    // himself: then the next player who signs in isn't asked about it.
-    void LeaveAccount(bool hasSignedOut = false);
+    // whoever plays on with it meanwhile. If he hasn't chosen yet between two, both wait. With `isInCloud` his account has all of
+    // it too: then the next player who signs in isn't asked about it.
+    void LeaveAccount(bool isInCloud = false);
     // For a guest who has made an account, but hasn't chosen yet between what waits here for him and what was played here.
     void LinkSetAside(const std::string& account);
     // For a player who deletes his account, before it is forgotten. What waits here for others stays.
