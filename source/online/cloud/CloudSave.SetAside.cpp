@@ -69,18 +69,25 @@ bool CloudSave::TakeBackUnlessOther()
     return (here.empty() || GetIsSame(own->documents, here)) && TakeBack();
 }
 
-// Two players of one device: what lies here is what the other one has left, and waits for him too. Whoever goes on as a guest may
-// be that other one.
+// Two players of one device: what lies here is what the other one has left, and waits for him too. Whoever has played as a guest may
+// be this player, and wants it in his account.
 bool CloudSave::GetWaitsForOther() const
 {
     if (!Accounts::Instance().GetHasLogin())
         return false;
-    const Documents here = ReadDocuments();
-    return std::ranges::any_of(ListFiles(FileUtils::GetPersistentPath() / Folder), [&](const std::string& file) {
+    const Documents here  = ReadDocuments();
+    bool            waits = false;
+    for (const std::string& file : ListFiles(FileUtils::GetPersistentPath() / Folder))
+    {
         const std::string player = std::filesystem::path(file).stem().string();
         const auto        other  = GamePrefsManager::Instance().Load<SetAsideProgress>(GetSetAsideFile(player));
-        return other && other->isInCloud && GetIsSame(other->unchosen.empty() ? other->documents : other->unchosen, here);
-    });
+        if (!other || !GetIsSame(other->unchosen.empty() ? other->documents : other->unchosen, here))
+            continue;
+        if (!other->isInCloud)
+            return false;
+        waits = true;
+    }
+    return waits;
 }
 
 void CloudSave::LeaveAccount(bool isInCloud)
