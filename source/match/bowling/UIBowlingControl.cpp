@@ -113,10 +113,12 @@ void UIBowlingControl::Open(Page page)
     SetShown(m_OpponentsSpeed.Get(), false);
     if (Text* words = m_ButtonOk ? m_ButtonOk.Get()->GetGameObject().GetBelow<Text>(true) : nullptr)
         words->SetText(page == Speed ? "Bowl" : "OK");
-    // The button that has confirmed the movement now bowls, and a second quick press would bowl at any speed.
+    if (!GetHasKeys())
+        return;
+    // The button that has confirmed the movement now bowls, and a second quick press would bowl at any speed. The batsman's buttons
+    // stay what they are: this also runs as the ball leaves the hand, when he taps his shot.
     PointerWatch::Get().Forget();
-    if (GetHasKeys())
-        TakeFocus();
+    TakeFocus();
 }
 
 void UIBowlingControl::Hide()
