@@ -23,6 +23,13 @@ void ThumbStick::OnPointerDown(const PointerEvent& event)
     Follow(event);
 }
 
+// A thumb that has stayed on the screen while the stick was hidden, such as between two balls, takes it again when it moves.
+void ThumbStick::OnDrag(const PointerEvent& event)
+{
+    OnPointerDown(event);
+    Follow(event);
+}
+
 void ThumbStick::OnPointerUp(const PointerEvent& event)
 {
     if (event.pointer != m_Pointer)

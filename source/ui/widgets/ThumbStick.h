@@ -22,7 +22,7 @@ public:
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnDragBegin(const PointerEvent& event) override { Follow(event); }
-    void OnDrag(const PointerEvent& event) override { Follow(event); }
+    void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override { Follow(event); }
 
 protected:

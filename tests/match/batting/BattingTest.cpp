@@ -352,6 +352,25 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
               wait(1);
           } },
+        { "a thumb that has stayed on the stick while it was hidden", 0,
+          [&] {
+              const Vector2 middle = UiRect::Of(*GameObject::Find("Stick")).GetCenterInWorld();
+              add(PointerDown{ .pointer = 1, .position = middle });
+              wait(1);
+              add(PointerMoved{ .pointer = 1, .position = middle + Vector2(40, 0) });
+              wait(1);
+              MatchVisibility& visibility = GamePlayController::Instance()->GetVisibility();
+              visibility.Hide(*m_Controls, Sight::Controls);
+              wait(1);
+              visibility.Restore(*m_Controls);
+              wait(1);
+              add(PointerMoved{ .pointer = 1, .position = middle - Vector2(40, 40) });
+              wait(1);
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              wait(1);
+              add(PointerUp{ .pointer = 1, .position = middle - Vector2(40, 40) });
+              wait(1);
+          } },
         { "keys", 3,
           [&] {
               add(KeyChanged{ .key = Key::Down, .isDown = true });
