@@ -1,5 +1,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/Random.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Ui.h"
 #include "online/friends/FriendsManager.h"
 #include "online/friends/GameInvites.h"
 #include "online/friends/InviteLinks.h"
@@ -129,6 +131,54 @@ TEST(Friends, AnInvitationNeedsAnElevenAndTheFeeAndWhoFollowsItHearsAtOnceThatIt
     session.GetSearch().Start({ .type = Defines::MatchType::FRIENDLY, .room = "k3p7wd" });
     game.RunFrames(3);
     EXPECT_EQ(session.GetSearch().GetState(), RankBasedMatchmakingState::CANCELED);
+}
+
+TEST(Friends, WhoeverWasAboutToPressSomethingElseHasNotAnsweredAnInvitation)
+{
+    TestGame game;
+    game.LoadScene("UI_Multiplayer_Home");
+    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
+    FriendDatum asha;
+    asha.friendUID = "asha";
+    FriendsManager::Instance().OnFriendsListUpdatedHandler({ { asha } });
+    GameInvites::Instance();
+
+    const auto hear = [&] {
+        MLManager::Instance().GetClient().onEvent.Call(
+            { .code = MLEventCodes::kGameInviteEvent, .user = "asha", .payload = WriteInvite("k3p7wd", 0, 16, "") });
+    };
+    hear();
+    ASSERT_TRUE(game.Play("wait 1"));
+    const Vector2 accept = Ui::Get().Find("ACCEPT")->pixel, decline = Ui::Get().Find("DECLINE")->pixel;
+    ASSERT_TRUE(game.Play("tap DECLINE\n gone DECLINE"));
+
+    const auto tap = [&](Vector2 pixel) {
+        return [&game, pixel] {
+            Input::Get().Add(InputEvents::PointerDown{ 1, pixel });
+            game.RunFrames(1);
+            Input::Get().Add(InputEvents::PointerUp{ 1, pixel });
+        };
+    };
+    const auto goBack = [&game] {
+        Input::Get().Add(InputEvents::KeyChanged{ Key::Escape, true });
+        game.RunFrames(1);
+        Input::Get().Add(InputEvents::KeyChanged{ Key::Escape, false });
+    };
+    const std::function<void()> presses[] = { tap(accept), tap(decline), goBack };
+    for (const std::function<void()>& press : presses)
+    {
+        tap({ 5, 5 })();
+        game.RunSeconds(1);
+        hear();
+        game.RunSeconds(0.15f);
+        press();
+        game.RunSeconds(1);
+        EXPECT_TRUE(Ui::Get().Find("DECLINE"));
+        press();
+        game.RunSeconds(1);
+        EXPECT_FALSE(Ui::Get().Find("DECLINE"));
+        ASSERT_TRUE(game.Play("until START \"OK\""));
+    }
 }
 
 TEST(Friends, WhoInviteEachOtherAtOnceMeet)

@@ -2,6 +2,8 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "online/session/MLManager.h"
 #include "ui/SceneParts.h"
@@ -22,6 +24,7 @@ void GameInviteNotificationView::UpdateView(const std::string& inviter, const st
 {
     m_OnAnswer    = std::move(onAnswer);
     m_SecondsLeft = TTL;
+    m_ShownAt     = Clock::Get().GetRealSeconds();
     m_InviterName.Get()->SetPlainText(inviter);
     SetWords(m_InvitationMessage, message);
     SetWords(m_Fee, fee);
@@ -37,6 +40,13 @@ void GameInviteNotificationView::OnFrame()
     SetWords(m_InvitationTTL, std::to_string(std::clamp(static_cast<int>(std::ceil(m_SecondsLeft)), 1, TTL)));
     if (m_SecondsLeft <= 0)
         Close(Answer::TimedOut);
+}
+
+// It comes while the player does something else. What he was about to press lies below its buttons now.
+void GameInviteNotificationView::OnPressed(Answer answer)
+{
+    if (!PointerWatch::Get().GetIsQuestionTooNew(m_ShownAt))
+        Close(answer);
 }
 
 void GameInviteNotificationView::Close(Answer answer)

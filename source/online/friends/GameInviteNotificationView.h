@@ -20,11 +20,12 @@ public:
 
 protected:
     void OnFrame() override;
-    void OnHardwareBackClick() override { Close(Answer::Declined); }
+    void OnHardwareBackClick() override { Decline(); }
 
 private:
-    void Accept() { Close(Answer::Accepted); }
-    void Decline() { Close(Answer::Declined); }
+    void Accept() { OnPressed(Answer::Accepted); }
+    void Decline() { OnPressed(Answer::Declined); }
+    void OnPressed(Answer answer);
     void Close(Answer answer);
 
     Handle<Text> m_InviterName;
@@ -34,4 +35,5 @@ private:
 
     std::function<void(Answer answer)> m_OnAnswer;
     float                              m_SecondsLeft = 0;
+    double                             m_ShownAt     = 0;
 };
