@@ -210,6 +210,37 @@ TEST(LeagueScore, RisesOnlyByMatchesThatTheServerCounts)
     }
 }
 
+// His other device has already taken the result, so only the new league itself says that the old table is out of date.
+TEST(LeagueTable, IsReadAnewOnceTheNextLeagueRuns)
+{
+    std::atomic<int>  league = 1;  // begins in that second
+    const LocalServer server([&](const std::string& request) -> std::optional<std::string> {
+        if (request.starts_with("GET /league/bucket"))
+            return LocalServer::MakeAnswer(R"({"playerData":[{"Id":"asha","Name":"Asha","Rank":1,"Score":25}]})");
+        if (!request.starts_with("GET /config"))
+            return LocalServer::MakeAnswer("{}", "404 Not Found");
+        return LocalServer::MakeAnswer(R"({"keys":{"MPRankLeagueData":"[{\"leagueStartTimeStamp\":)" + std::to_string(league) +
+                                       R"(,\"leagueEndTimeStamp\":99999999999}]"}})");
+    });
+    TestGame          game({ .server = server.GetAddress() });
+    const auto        enter = [&] {
+        RemoteConfigHandler::Instance().FetchData();
+        return game.WaitFor([&] {
+            const MPRankLeagueData* running = Leagues::Instance().GetRunningLeague();
+            return running && running->leagueStartTimeStamp == league;
+        });
+    };
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    ASSERT_TRUE(enter());
+    TestGame::GetProfile().bucketID = 3;
+    Leagues::Instance().GetMPLeagueLB({});
+    ASSERT_TRUE(game.WaitFor([] { return Leagues::Instance().GetLeagueBoard().isDataFetch; }));
+
+    league = 2;
+    ASSERT_TRUE(enter());
+    EXPECT_FALSE(Leagues::Instance().GetLeagueBoard().isDataFetch);
+}
+
 // The result comes at a start, and most visits end without a look at the multiplayer home.
 TEST(LeagueResult, IsShownAfterALaterStartToWhomItBelongs)
 {

@@ -154,6 +154,7 @@ void Leagues::LoadTables()
         Log::Warning("The server's leagues can't be read in full: " + ToText(problems, "MPRankLeagueData"));
     [[maybe_unused]] const bool isLoaded =
         LoadRemoteTable("MPLegueScoreData", "Data/MPLegueScoreData", m_Points);  // a failure is logged
+    m_leagueLBData.isDataFetch = false;  // it may be the table of a league that has ended
 }
 
 const MPRankLeagueData* Leagues::GetRunningLeague() const
