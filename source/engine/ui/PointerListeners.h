@@ -52,6 +52,9 @@ public:
     virtual void OnDragBegin(const PointerEvent& event) = 0;
     virtual void OnDrag(const PointerEvent& event)      = 0;
     virtual void OnDragEnd(const PointerEvent& event)   = 0;
+
+    // Whether a finger that came down here before this was in sight presses it as soon as it moves.
+    virtual bool GetTakesRestingFinger() const { return false; }
 };
 
 class ScrollListener

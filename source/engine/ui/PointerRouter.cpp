@@ -141,6 +141,8 @@ void PointerRouter::Move(Press& press, Vector2 position)
     if (press.event.movement == Vector2(0))
         return;
     press.event.target = Ui::Get().FindHit(position);
+    if (!press.dragged)
+        TakeWhatAppeared(press);
 
     const float distance = glm::distance(position, press.event.pressPosition) / Canvas::GetPixelsPerUnit();
     const bool  maySlip  = press.event.pointer != InputEvents::MousePointer && press.clicked && press.dragged &&
@@ -156,6 +158,20 @@ void PointerRouter::Move(Press& press, Vector2 position)
     }
     if (press.isDragging)
         Tell(press.dragged, &DragListener::OnDrag, press.event);
+}
+
+// In play, a thumb is often back in its place before the controls are.
+void PointerRouter::TakeWhatAppeared(Press& press)
+{
+    if (press.clicked && press.clicked.Get()->GetIsActiveInScene())
+        return;
+    GameObject* const object = FindListener<DragListener>(Ui::Get().FindHit(press.event.pressPosition));
+    if (!object || !std::ranges::any_of(object->GetAll<DragListener>(), &DragListener::GetTakesRestingFinger))
+        return;
+    Tell(press.pressed, &PressListener::OnPointerUp, press.event);
+    press.clicked = nullptr;
+    press.pressed = press.dragged = object;
+    Tell(press.pressed, &PressListener::OnPointerDown, press.event);
 }
 
 void PointerRouter::End(Press& press, const Touch& touch)

@@ -28,6 +28,7 @@ private:
 
     void Begin(const Touch& touch);
     void Move(Press& press, Vector2 position);
+    void TakeWhatAppeared(Press& press);
     void End(Press& press, const Touch& touch);
     void Hover(const PointerEvent& event);
     void Scroll(const PointerEvent& event);

@@ -82,7 +82,7 @@ void UIBattingControl::OnFrame()
     const bool              isReady   = isBatting && !(bowler && bowler->GetIsWaitingForTap());
     const bool              isPlaying = isReady && phase != BattingPhase::Waiting && phase != BattingPhase::Over;
     if (SwipeArea* swipes = m_Swipes.Get())
-        swipes->GetGameObject().SetActive(isPlaying || (isReady && swipes->GetIsHeld()));
+        swipes->GetGameObject().SetActive(!m_UsesStick && (isPlaying || (isReady && swipes->GetIsHeld())));
     // While the ball is on its way, a button that still has the focus must not take the keys.
     const bool hasKeys = isPlaying && (!play.GetIsGamePaused() || isHeld);
     if (std::exchange(m_HasKeys, hasKeys) != hasKeys || (hasKeys && phase == BattingPhase::Shot))

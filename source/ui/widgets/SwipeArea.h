@@ -27,6 +27,7 @@ public:
     void OnDragBegin(const PointerEvent& event) override { Follow(event); }
     void OnDrag(const PointerEvent& event) override { Follow(event); }
     void OnDragEnd(const PointerEvent& /*event*/) override {}
+    bool GetTakesRestingFinger() const override { return true; }
 
 protected:
     void OnDisable() override { m_Fingers.clear(); }

@@ -24,6 +24,7 @@ public:
     void OnDragBegin(const PointerEvent& event) override { Follow(event); }
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override { Follow(event); }
+    bool GetTakesRestingFinger() const override { return true; }
 
 protected:
     void OnFrame() override;

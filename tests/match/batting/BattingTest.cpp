@@ -244,6 +244,15 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
         add(up);
         wait(2);
     };
+    const auto holdBeforeControls = [&](Vector2 place) {
+        MatchVisibility& visibility = GamePlayController::Instance()->GetVisibility();
+        visibility.Hide(*m_Controls, Sight::Controls);
+        wait(1);
+        add(PointerDown{ .pointer = 1, .position = place });
+        wait(1);
+        visibility.Restore(*m_Controls);
+        wait(1);
+    };
     struct Device
     {
         const char*           name;
@@ -335,6 +344,15 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PointerUp{ .pointer = 1, .position = { 400, 200 } });
               wait(2);
           } },
+        { "a swipe of a finger that has been on the screen since before the controls", 3,
+          [&] {
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              holdBeforeControls({ 500, 300 });
+              add(PointerMoved{ .pointer = 1, .position = { 495, 295 } });
+              wait(1);
+              add(PointerUp{ .pointer = 1, .position = { 400, 200 } });
+              wait(2);
+          } },
         { "stick", 0,
           [&] {
               Input::Get().SetAxis("H_ShotDir", -0.7f);
@@ -364,6 +382,17 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               wait(1);
               visibility.Restore(*m_Controls);
               wait(1);
+              add(PointerMoved{ .pointer = 1, .position = middle - Vector2(40, 40) });
+              wait(1);
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              wait(1);
+              add(PointerUp{ .pointer = 1, .position = middle - Vector2(40, 40) });
+              wait(1);
+          } },
+        { "a thumb that is in its place before the stick", 0,
+          [&] {
+              const Vector2 middle = UiRect::Of(*GameObject::Find("Stick")).GetCenterInWorld();
+              holdBeforeControls(middle);
               add(PointerMoved{ .pointer = 1, .position = middle - Vector2(40, 40) });
               wait(1);
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
