@@ -156,17 +156,20 @@ void UIBattingControl::ReadSwipe()
             FollowFinger(touch);
 }
 
-// A swipe may also begin on a shot's button, where the thumb still is after choosing it. It counts if it leaves the button. A thumb
-// that slides from one step button to the other plays nothing.
+// A swipe may also begin on a button, where the thumb or the mouse still is after choosing a shot or stepping aside. It counts if it
+// leaves the button. A thumb that slides from one step button to the other plays nothing.
 void UIBattingControl::FollowFinger(const Touch& touch)
 {
     constexpr float Shortest = 60;  // a tap may slip
 
     if (touch.phase != TouchPhase::Began && touch.phase != TouchPhase::Ended)
         return;
-    const GameObject* hit    = Ui::Get().FindHit(touch.position);
-    const GameObject* shots  = m_ShotButtons.Get();
-    Control* const    button = hit && shots && hit->GetIsBelow(*shots) ? hit->GetInParents<Control>() : nullptr;
+    const GameObject* hit     = Ui::Get().FindHit(touch.position);
+    const auto        getIsOn = [](const GameObject* object, const Handle<GameObject>& buttons) {
+        return object && buttons && object->GetIsBelow(*buttons.Get());
+    };
+    const bool     isOnStep = getIsOn(hit, m_MoveButtons);
+    Control* const button   = isOnStep || getIsOn(hit, m_ShotButtons) ? hit->GetInParents<Control>() : nullptr;
     const auto finger = std::ranges::find(m_OnButtons, touch.pointer, [](const auto& other) { return other.start.pointer; });
     const FingerOnButton before = finger != m_OnButtons.end() ? *finger : FingerOnButton();
     if (finger != m_OnButtons.end())
@@ -174,6 +177,8 @@ void UIBattingControl::FollowFinger(const Touch& touch)
     if (touch.phase == TouchPhase::Began && button)
         m_OnButtons.push_back({ touch, button });
     if (touch.phase == TouchPhase::Began || !before.button || before.button == button)
+        return;
+    if (isOnStep && getIsOn(&before.button.Get()->GetGameObject(), m_MoveButtons))
         return;
     const Vector2 way = touch.unitPosition - before.start.unitPosition;
     if (glm::length(way) > Shortest)

@@ -330,6 +330,12 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
               press(PointerDown{ .position = { 500, 300 } }, PointerUp{ .position = { 400, 200 } });
           } },
+        { "a swipe from the step button", 3,
+          [&] {
+              const Vector2 button = UiRect::Of(*GameObject::Find("ToLeft")).GetCenterInWorld();
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              press(PointerDown{ .position = button }, PointerUp{ .position = button - Vector2(60, 60) });
+          } },
         { "a swipe that a telephone call ends, and then another one", 3,
           [&] {
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
