@@ -469,7 +469,7 @@ void MLManager::OnPlayerLeft(const RoomPlayer& player)
     if (player.isAbsent && m_Client.GetRoom().FindUser(player.user))
         remote->second.awaySeconds = 0;
     else
-        ForfeitFor(player.user);
+        ForfeitFor(player.user, remote->second.awaySeconds < 0);
 }
 
 void MLManager::OnEvent(const RoomEvent& event)
@@ -494,12 +494,13 @@ void MLManager::OnEvent(const RoomEvent& event)
 }
 
 // If a player is gone, his whole side has lost.
-void MLManager::ForfeitFor(const std::string& user)
+void MLManager::ForfeitFor(const std::string& user, bool hasLeftSilently)
 {
-    // On the other devices that player's time may already be over, and they leave. On this one it may be a few seconds short.
-    const float nearlyOver = m_Patience.GetLostLine() - 5;
+    // On the other devices that player's time may already be over, and they leave. On this one it may be a few seconds short, or much
+    // more if it was away itself. But whoever gives up says so first.
+    const float nearlyOver = hasLeftSilently ? 0 : m_Patience.GetLostLine() - 5;
     const auto  longest = std::ranges::max_element(m_Remotes, {}, [](const auto& remote) { return remote.second.awaySeconds; });
-    const bool  isOver  = longest != m_Remotes.end() && longest->second.awaySeconds > nearlyOver;
+    const bool  isOver  = longest != m_Remotes.end() && longest->second.awaySeconds >= nearlyOver;
     const SeatedPlayer* leaver = m_Seats.Find(isOver ? longest->first : user);
     m_Forfeiter                = leaver ? GetSide(leaver->seat) : UserTeam::None;
     Forfeit(m_Forfeiter != m_Seats.GetOwnSide());

@@ -143,7 +143,7 @@ private:
     void               UpdateReconnection(float seconds);
     void               UpdateAbsence(float seconds);
     void               UpdateOwnAbsence(float seconds);
-    void               ForfeitFor(const std::string& user);
+    void               ForfeitFor(const std::string& user, bool hasLeftSilently = false);
     void               Claim(Protocol::Verdict verdict);
 
     RoomClient   m_Client;
