@@ -1,7 +1,6 @@
-#include "online/rooms/RoomClient.h"
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
-#include "online/wire/MLEventCodes.h"
+#include "tests/FakeLine.h"
 #include "tests/TestGame.h"
 #include "user/profile/Accounts.h"
 
@@ -9,20 +8,6 @@
 
 using Protocol::Kind;
 using Protocol::Table;
-
-namespace
-{
-// The server's end of the line, in the test's hand.
-struct ToldLine : MessageLine
-{
-    void                 Send(Bytes) override {}
-    std::vector<Arrival> TakeArrivals() override { return std::exchange(arrivals, {}); }
-    State                GetState() const override { return State::Open; }
-    double               GetSeconds() const override { return 1; }
-
-    std::vector<Arrival> arrivals;
-};
-}
 
 // Two partners lose their games at once, and only one comes back. Their opponents have waited longer than he, and leave first.
 TEST(Forfeit, IsNotBlamedOnThoseWhoHaveWaitedLongEnough)
@@ -40,15 +25,15 @@ TEST(Forfeit, IsNotBlamedOnThoseWhoHaveWaitedLongEnough)
     {
         SCOPED_TRACE(c.what);
         TestGame                    game({ .start = TestGame::Start::Engine });
-        ToldLine*                   line  = nullptr;
-        const RoomClient::LineMaker usual = std::exchange(RoomClient::makeLine, [&line](const std::string&) {
-            auto made = std::make_unique<ToldLine>();
+        FakeLine*                   line  = nullptr;
+        const RoomClient::LineMaker usual = std::exchange(RoomClient::makeLine, [&line](const std::string& path) {
+            auto made = std::make_unique<FakeLine>(path);
             line      = made.get();
             return made;
         });
         MLManager&                  match = MLManager::Instance();
         const auto                  hear  = [&](Kind kind, Table fields) {
-            line->arrivals.push_back({ Protocol::Encode({ kind, std::move(fields) }), 1 });
+            line->Say(kind, std::move(fields));
             match.GetClient().Service();
         };
         std::optional<bool> isWon;

@@ -1,4 +1,5 @@
 #include "online/rooms/RoomClient.h"
+#include "tests/FakeLine.h"
 
 #include <gtest/gtest.h>
 #include <random>
@@ -9,27 +10,6 @@ using Protocol::Table;
 
 namespace
 {
-// The server's end of the line, in the test's hand.
-struct FakeLine : MessageLine
-{
-    explicit FakeLine(std::string path)
-        : path(std::move(path))
-    {}
-
-    void                 Send(Bytes message) override { sent.push_back(Protocol::DecodeMessage(message).value()); }
-    std::vector<Arrival> TakeArrivals() override { return std::exchange(arrivals, {}); }
-    State                GetState() const override { return state; }
-    double               GetSeconds() const override { return seconds; }
-
-    void Say(Kind kind, Table fields = {}) { arrivals.push_back({ Protocol::Encode({ kind, std::move(fields) }), seconds }); }
-
-    std::string                    path;
-    std::vector<Protocol::Message> sent;
-    std::vector<Arrival>           arrivals;
-    State                          state   = State::Open;
-    double                         seconds = 1;
-};
-
 class RoomLine : public testing::Test
 {
 protected:

@@ -143,6 +143,30 @@ private:
     int          m_Revision  = 0;
 };
 
+// A server with the progress of Asha and Beno, who share a device.
+class TwoClouds
+{
+public:
+    TwoClouds()
+    {
+        for (const char* player : { "asha", "beno" })
+            clouds[player].isGood = true;
+    }
+
+    std::string GetAddress() const { return m_Server.GetAddress(); }
+
+    std::map<std::string, BadLine> clouds;  // by token
+    std::atomic<bool>              isAway = false;
+
+private:
+    const LocalServer m_Server{ [this](const std::string& request) -> std::optional<std::string> {
+        for (auto& [token, cloud] : clouds)
+            if (!isAway && request.find("Bearer " + token) != std::string::npos)
+                return cloud.Serve(request);
+        return "";
+    } };
+};
+
 // The server's answer with a message that holds a reward
 constexpr const char* Present = R"({"messages":[{"id":"1","Data":"{\"type\":0,\"heading\":\"League rewards\",)"
                                 R"(\"rewardList\":[{\"Type\":\"Wallet\",\"SubType\":\"Gems\",\"Value\":30}]}"}]})";
@@ -697,16 +721,7 @@ TEST(TwoDevices, APlayerWhoLeavesDuringAnUploadTakesTheRestAlong)
 // The first player is away from the server when she signs out, and the second one plays on her device before the cloud answers.
 TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
 {
-    std::map<std::string, BadLine> clouds;  // by token
-    std::atomic<bool>              isServerAway = false;
-    for (const char* player : { "asha", "beno" })
-        clouds[player].isGood = true;
-    const LocalServer     server([&](const std::string& request) -> std::optional<std::string> {
-        for (auto& [token, cloud] : clouds)
-            if (!isServerAway && request.find("Bearer " + token) != std::string::npos)
-                return cloud.Serve(request);
-        return "";
-    });
+    TwoClouds             server;
     const TemporaryFolder device;
     TestGame   game({ .start = TestGame::Start::Engine, .dataFolder = device / "first", .server = server.GetAddress() });
     const auto signIn = [&](const char* player) {
@@ -724,12 +739,12 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     play({ 7 });
     ASSERT_EQ(signIn("asha"), Done);
     play({ 1 });
-    isServerAway = true;
+    server.isAway = true;
     play({ 1, 2 });
     ASSERT_EQ(signIn("beno"), Contested) << "what waits here needs no server";
     play({ 1, 2, 9 });
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Failed) << "he isn't asked at each start";
-    isServerAway = false;
+    server.isAway = false;
 
     ASSERT_EQ(signIn("beno"), Contested);
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
@@ -740,8 +755,8 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     EXPECT_EQ(Finish(game, &CloudSave::UploadNow), Contested) << "nothing is sent before she has chosen";
     const auto backUp = [&] {
         CloudBackup::onWanted.Call();
-        game.WaitFor([&] { return clouds["asha"].backups > 0; }, 200);
-        return clouds["asha"].backups.load();
+        game.WaitFor([&] { return server.clouds["asha"].backups > 0; }, 200);
+        return server.clouds["asha"].backups.load();
     };
     EXPECT_EQ(backUp(), 0);
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
@@ -760,10 +775,10 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
 
     // He signs in while the cloud is away, and plays on where he was.
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
-    isServerAway = true;
+    server.isAway = true;
     ASSERT_EQ(signIn("beno"), Failed);
     play({ 7, 8, 12 });
-    isServerAway = false;
+    server.isAway = false;
     ASSERT_EQ(signIn("asha"), Contested);
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
     ASSERT_EQ(signIn("beno"), Contested);
@@ -771,7 +786,7 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     EXPECT_EQ(GetMatches(), (std::vector{ 7, 8, 12 }));
 
     // A guest plays after him too, and then deletes everything that is his own.
-    isServerAway = true;
+    server.isAway = true;
     play({ 7, 8, 10 });
     CloudSave::Instance().LeaveAccount();
     Accounts::Instance().Update({ .id = "guest" });
@@ -781,7 +796,7 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
     EXPECT_EQ(problem, "");
     EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
     EXPECT_EQ(GetMatches(), std::vector<int>());
-    isServerAway = false;
+    server.isAway = false;
     Accounts::Instance().Update({ .id = "beno", .login = "beno", .token = "beno" });
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Done);
     EXPECT_EQ(GetMatches(), (std::vector{ 7, 8, 10 }));
@@ -951,17 +966,8 @@ TEST(TwoPlayers, OfOneDeviceKeepTheirProgressOnAFullDisk)
 TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
 {
     using enum CloudSave::Outcome;
-    std::map<std::string, BadLine> clouds;  // by token
-    std::atomic<bool>              isServerAway = false;
-    for (const char* player : { "asha", "beno" })
-        clouds[player].isGood = true;
-    const LocalServer server([&](const std::string& request) -> std::optional<std::string> {
-        for (auto& [token, cloud] : clouds)
-            if (!isServerAway && request.find("Bearer " + token) != std::string::npos)
-                return cloud.Serve(request);
-        return "";
-    });
-    clouds["asha"].SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ { 1 } }));
+    TwoClouds server;
+    server.clouds["asha"].SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ { 1 } }));
     TestGame   game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
     const auto signIn = [&](const char* player) {
         Accounts::Instance().Update({ .id = player, .login = player, .token = player });
@@ -970,7 +976,7 @@ TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
     const auto follow = [&](const char* player, bool isServerAwayThen = false) {
         AccountManager::Instance().SignOut([] {});
         EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
-        isServerAway = isServerAwayThen;
+        server.isAway = isServerAwayThen;
         return signIn(player);
     };
     const auto play = [&](std::vector<int> matches) {
@@ -984,7 +990,7 @@ TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
     play({ 1, 2 });
     EXPECT_EQ(follow("beno", true), Failed);
     EXPECT_EQ(GetMatches(), std::vector{ 7 }) << "what waits here needs no server";
-    isServerAway = false;
+    server.isAway = false;
     EXPECT_EQ(follow("asha"), Done);
     EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
 
