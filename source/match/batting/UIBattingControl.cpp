@@ -149,38 +149,51 @@ void UIBattingControl::ReadSwipe()
     const std::optional<Vector2> way  = area ? area->TakeSwipe() : std::nullopt;
     if (way && !m_UsesStick)
         PlayShot(std::atan2(way->x, way->y) * DegreesPerRadian);
-    if (m_UsesStick || !area || !area->GetIsActiveAndEnabled() || GetBatsmen()->GetIsLessonAsking())
-        m_OnButtons.clear();
+    if (m_UsesStick || !area || GetBatsmen()->GetIsLessonAsking())
+        m_BesideSwipes.clear();
     else
         for (const Touch& touch : Input::Get().GetTouches())
-            FollowFinger(touch);
+            FollowFinger(touch, *area);
 }
 
-// A swipe may also begin on a button, where the thumb or the mouse still is after choosing a shot or stepping aside. It counts if it
-// leaves the button. A thumb that slides from one step button to the other plays nothing.
-void UIBattingControl::FollowFinger(const Touch& touch)
+Control* UIBattingControl::FindButton(Vector2 position) const
+{
+    const GameObject* hit     = Ui::Get().FindHit(position);
+    const auto        getIsOn = [hit](const Handle<GameObject>& buttons) { return buttons && hit->GetIsBelow(*buttons.Get()); };
+    return hit && (getIsOn(m_ShotButtons) || getIsOn(m_MoveButtons)) ? hit->GetInParents<Control>() : nullptr;
+}
+
+// A swipe may also begin on a button, where the thumb or the mouse still is after choosing a shot or stepping aside, or where it has
+// rested since before the button appeared. It counts if it leaves the button. A thumb that slides from one step button to the other
+// plays nothing.
+void UIBattingControl::FollowFinger(const Touch& touch, const SwipeArea& area)
 {
     constexpr float Shortest = 60;  // a tap may slip
 
-    if (touch.phase != TouchPhase::Began && touch.phase != TouchPhase::Ended)
+    const auto isSame = [&](const Finger& finger) { return finger.start.pointer == touch.pointer; };
+    if (touch.phase == TouchPhase::Began)
+    {
+        std::erase_if(m_BesideSwipes, isSame);
+        if (Ui::Get().FindHit(touch.position) != &area.GetGameObject())
+            m_BesideSwipes.push_back({ touch, {} });
+    }
+    const auto found = std::ranges::find_if(m_BesideSwipes, isSame);
+    if (found == m_BesideSwipes.end())
         return;
-    const GameObject* hit     = Ui::Get().FindHit(touch.position);
-    const auto        getIsOn = [](const GameObject* object, const Handle<GameObject>& buttons) {
-        return object && buttons && object->GetIsBelow(*buttons.Get());
-    };
-    const bool     isOnStep = getIsOn(hit, m_MoveButtons);
-    Control* const button   = isOnStep || getIsOn(hit, m_ShotButtons) ? hit->GetInParents<Control>() : nullptr;
-    const auto finger = std::ranges::find(m_OnButtons, touch.pointer, [](const auto& other) { return other.start.pointer; });
-    const FingerOnButton before = finger != m_OnButtons.end() ? *finger : FingerOnButton();
-    if (finger != m_OnButtons.end())
-        m_OnButtons.erase(finger);
-    if (touch.phase == TouchPhase::Began && button)
-        m_OnButtons.push_back({ touch, button });
-    if (touch.phase == TouchPhase::Began || !before.button || before.button == button)
+    if (!found->button)
+        found->button = FindButton(found->start.position);
+    if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled)
         return;
-    if (isOnStep && getIsOn(&before.button.Get()->GetGameObject(), m_MoveButtons))
+
+    const Finger finger = *found;
+    m_BesideSwipes.erase(found);
+    const Control* const button = FindButton(touch.position);
+    if (touch.phase == TouchPhase::Cancelled || !area.GetIsActiveAndEnabled() || !finger.button || finger.button == button)
         return;
-    const Vector2 way = touch.unitPosition - before.start.unitPosition;
+    const auto getIsStep = [this](const Control& control) { return control.GetGameObject().GetIsBelow(*m_MoveButtons.Get()); };
+    if (button && getIsStep(*button) && getIsStep(*finger.button.Get()))
+        return;
+    const Vector2 way = touch.unitPosition - finger.start.unitPosition;
     if (glm::length(way) > Shortest)
         PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
 }

@@ -43,7 +43,7 @@ protected:
     void OnDisable() override;
 
 private:
-    struct FingerOnButton
+    struct Finger
     {
         Touch           start;
         Handle<Control> button;
@@ -51,11 +51,12 @@ private:
 
     static const BatsmanController* GetBatsmen();
     static bool                     GetIsBowled();
+    Control*                        FindButton(Vector2 position) const;  // of a shot or a step
     void                            Reset();
 
     void  ReadInput();
     void  ReadSwipe();
-    void  FollowFinger(const Touch& touch);
+    void  FollowFinger(const Touch& touch, const SwipeArea& area);
     void  ReadShotKeys();
     void  ReadRunKeys();
     void  ChooseFoot(Defines::ProShotType foot);
@@ -83,7 +84,7 @@ private:
     Handle<Text>               m_Advice, m_ConfidencePercent;
     Handle<UiRect>             m_ConfidenceBar;
 
-    std::vector<FingerOnButton> m_OnButtons;  // those that have come down there
+    std::vector<Finger> m_BesideSwipes;  // those that haven't come down on m_Swipes
 
     Defines::ShotType    m_CurrentShotType    = Defines::ShotType::Push;
     Defines::ShotType    m_PressedShotType    = Defines::ShotType::Push;  // last, on this ball or one before

@@ -359,6 +359,14 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PointerUp{ .pointer = 1, .position = { 400, 200 } });
               wait(2);
           } },
+        { "a swipe from a shot's button, where the thumb has rested since before the controls", 3,
+          [&] {
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              const Vector2 button = UiRect::Of(*GameObject::Find("Stroke")).GetCenterInWorld();
+              holdBeforeControls(button);
+              add(PointerUp{ .pointer = 1, .position = button - Vector2(200, 200) });
+              wait(2);
+          } },
         { "stick", 0,
           [&] {
               Input::Get().SetAxis("H_ShotDir", -0.7f);
