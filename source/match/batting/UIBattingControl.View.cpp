@@ -57,6 +57,7 @@ void UIBattingControl::OnFrame()
     const bool                isInSight = !play.GetIsReplay() && !play.GetVisibility().GetIsHidden(Sight::Controls);
     const bool                isBatting = isInSight && play.GetDrivers().striker == Driver::Local;
     const BattingPhase        phase     = batsmen->GetPhase();
+    NoteAim();
     m_RefusalSeconds -= Clock::Get().GetUnscaledFrameSeconds();
     // If the player changes the kind of controls during a ball, the new ones appear with the next ball.
     if (!play.GetBallController()->GetIsBallReleased())

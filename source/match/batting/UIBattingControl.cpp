@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
@@ -81,6 +82,17 @@ constexpr std::string_view FootExplanations[] = { "Back foot: stay back and punc
                                                   "Advance: down the pitch, but you can be stumped",
                                                   "Leave: let the ball go by" };
 
+Vector2 GetStick()
+{
+    return { Input::Get().GetAxis(Across), Input::Get().GetAxis(UpDown) };
+}
+
+bool GetIsAiming(Vector2 stick)
+{
+    constexpr float DeadZone = 0.2f;
+    return glm::length(stick) >= DeadZone;
+}
+
 // True if the top of the screen lies towards the bowler.
 bool GetIsSeenFromBehind()
 {
@@ -140,6 +152,15 @@ void UIBattingControl::ReadInput()
         ReadRunKeys();
     else if (batsmen->GetPhase() != BatsmanController::Phase::Waiting)
         ReadShotKeys();
+}
+
+void UIBattingControl::NoteAim()
+{
+    const Vector2 stick = GetStick();
+    if (!GetIsAiming(stick))
+        return;
+    m_Aim     = stick;
+    m_AimedAt = Clock::Get().GetRealSeconds();
 }
 
 // A swipe counts when the player lifts the finger.
@@ -298,9 +319,11 @@ void UIBattingControl::OnRunButtonClick(int button)
 // A stick at rest means past the bowler: straight, or from behind the batsman, where it's easier to aim, only roughly so.
 float UIBattingControl::GetStickDegrees() const
 {
-    constexpr float DeadZone = 0.2f;
-    const Vector2   stick(Input::Get().GetAxis(Across), Input::Get().GetAxis(UpDown));
-    if (glm::length(stick) >= DeadZone)
+    // A thumb often leaves the stick together with the one that taps the shot, or a little earlier.
+    constexpr float LetGoSeconds = 0.2f;
+    const bool      isLetGo      = !GetIsAiming(GetStick()) && Clock::Get().GetRealSeconds() < m_AimedAt + LetGoSeconds;
+    const Vector2   stick        = isLetGo ? m_Aim : GetStick();
+    if (GetIsAiming(stick))
         return std::atan2(stick.x, stick.y) * DegreesPerRadian;
     if (!GetIsSeenFromBehind())
         return 180;

@@ -55,6 +55,7 @@ private:
     void                            Reset();
 
     void  ReadInput();
+    void  NoteAim();
     void  ReadSwipe();
     void  FollowFinger(const Touch& touch, const SwipeArea& area);
     void  ReadShotKeys();
@@ -85,6 +86,9 @@ private:
     Handle<UiRect>             m_ConfidenceBar;
 
     std::vector<Finger> m_BesideSwipes;  // those that haven't come down on m_Swipes
+
+    Vector2 m_Aim{ 0, 0 };   // of the stick, when it was last pushed
+    double  m_AimedAt = -1;  // in real seconds
 
     Defines::ShotType    m_CurrentShotType    = Defines::ShotType::Push;
     Defines::ShotType    m_PressedShotType    = Defines::ShotType::Push;  // last, on this ball or one before

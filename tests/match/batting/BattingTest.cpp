@@ -384,6 +384,14 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
               wait(1);
           } },
+        { "a thumb that leaves the stick just before the other one has tapped the shot", 0,
+          [&] {
+              const Vector2 middle = UiRect::Of(*GameObject::Find("Stick")).GetCenterInWorld();
+              const Vector2 place  = middle - Vector2(40, 40);
+              press(PointerDown{ .pointer = 1, .position = place }, PointerUp{ .pointer = 1, .position = place });
+              m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Stroke));
+              wait(1);
+          } },
         { "a thumb that has stayed on the stick while it was hidden", 0,
           [&] {
               const Vector2 middle = UiRect::Of(*GameObject::Find("Stick")).GetCenterInWorld();
