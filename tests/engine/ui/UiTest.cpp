@@ -282,6 +282,20 @@ TEST_F(Screen, AListIsDraggedAndItsButtonsAreNotPressed)
     EXPECT_EQ(s_Diary, Diary{ "pressed" });
 }
 
+TEST_F(Screen, ATapMaySlipOffTheEdge)
+{
+    AddButton("pressed", AddCanvas("Canvas", 0));
+    const float edge = 960 + UiRect::Of(*GameObject::Find("pressed")).GetSize().x / 2;
+    Do(InputEvents::PointerDown{ 1, { edge - 5, 540 } });
+    Do(InputEvents::PointerUp{ 1, { edge + 10, 540 } });
+    EXPECT_EQ(s_Diary, Diary{ "pressed" });
+
+    // Whoever has changed his mind slides farther.
+    Do(InputEvents::PointerDown{ 1, { edge - 5, 540 } });
+    Do(InputEvents::PointerUp{ 1, { edge + 30, 540 } });
+    EXPECT_EQ(s_Diary, Diary{ "pressed" });
+}
+
 TEST_F(Screen, KeysFindTheirWayBetweenControls)
 {
     GameObject& canvas = AddCanvas("Canvas", 0);
