@@ -64,8 +64,11 @@ void Control::Sink(float part)
 
 void Control::OnPointerDown(const PointerEvent& /*event*/)
 {
+    m_HasActed = m_ActsAtOnce && GetTakesInput();
     if (GetTakesInput())
         ShowPressed(true);
+    if (m_HasActed)
+        Press();
 }
 
 void Control::OnPointerUp(const PointerEvent& /*event*/)
@@ -75,7 +78,8 @@ void Control::OnPointerUp(const PointerEvent& /*event*/)
 
 void Control::OnClick(const PointerEvent& /*event*/)
 {
-    Press();
+    if (!std::exchange(m_HasActed, false))
+        Press();
 }
 
 void Control::OnEnable()

@@ -28,6 +28,9 @@ public:
 
     UiRect& GetRect() const { return UiRect::Of(GetGameObject()); }
 
+    // For what must be pressed at the right moment: acts when a finger or the mouse comes down, as keys do, not when it is lifted.
+    void SetActsAtOnce(bool actsAtOnce) { m_ActsAtOnce = actsAtOnce; }
+
     // What the ring of the focus surrounds.
     virtual UiRect& GetRingRect() const { return GetRect(); }
 
@@ -63,6 +66,9 @@ private:
 
     bool m_IsInteractable = true;
     bool m_FadesWhenOff   = true;  // false if its own look shows why it can't be pressed
+
+    bool m_ActsAtOnce = false;
+    bool m_HasActed   = false;  // since the pointer came down
 
     float m_SunkPart = 0;
 };

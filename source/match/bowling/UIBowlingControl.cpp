@@ -111,6 +111,8 @@ void UIBowlingControl::Open(Page page)
     SetShown(m_NewBall.Get(), false);
     SetShown(m_OpponentsBall.Get(), false);
     SetShown(m_OpponentsSpeed.Get(), false);
+    if (Button* ok = m_ButtonOk.Get())
+        ok->SetActsAtOnce(page == Speed);  // the line goes on while a finger rests, and most taps would end in the red
     if (Text* words = m_ButtonOk ? m_ButtonOk.Get()->GetGameObject().GetBelow<Text>(true) : nullptr)
         words->SetText(page == Speed ? "Bowl" : "OK");
     if (!GetHasKeys())

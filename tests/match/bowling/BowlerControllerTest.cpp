@@ -253,6 +253,29 @@ TEST_F(Bowlers, ALineStoppedInTheRedIsANoBallAndTheReplayShowsIt)
     EXPECT_NEAR(m_Bowler->GetTransform().GetPosition().z - live.z, 0.22f, 0.12f);
 }
 
+TEST_F(Bowlers, TheLineStopsWhenAFingerComesDownAndLiftingItDoesNothing)
+{
+    WaitFor(kAdjustPitchPointer);
+    Press(Ok);
+    WaitFor(kSelectDeliveryType);
+    Press(static_cast<int>(kStraight));
+    Press(Ok);
+    RunSeconds(m_Engine, 0.5);
+    const Vector2 place = UiRect::Of(*GameObject::Find("ButtonOk")).GetCenterInWorld();
+    Input::Get().Add(InputEvents::PointerDown{ 1, place });
+    RunSeconds(m_Engine, 0.06);
+    EXPECT_EQ(m_Bowler->GetDeliveryState(), kReadyToBowl);
+
+    // By the next ball the same button confirms the marker's place.
+    WaitForBall();
+    BeginBall();
+    WaitFor(kAdjustPitchPointer);
+    RunSeconds(m_Engine, 0.5);
+    Input::Get().Add(InputEvents::PointerUp{ 1, place });
+    RunSeconds(m_Engine, 2);
+    EXPECT_EQ(m_Bowler->GetDeliveryState(), kAdjustPitchPointer);
+}
+
 TEST_F(Bowlers, TheSideChangesOnlyWhileHeAims)
 {
     using enum BowlerArmAndSide;
