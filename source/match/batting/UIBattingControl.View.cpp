@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
@@ -39,6 +40,12 @@ bool GetIsReturnCatch(GamePlayController& play)
     const FielderControllerBase* taker    = fielders ? fielders->GetTaker() : nullptr;
     return taker && taker == fielders->GetGuard(false) && taker->GetGathering().isCatch &&
            (!taker->GetBallCaught() || FindDismissal(play.GetBallOutcome().outEvent));
+}
+
+void SetActsAtOnce(const Image& button, bool actsAtOnce)
+{
+    if (Control* control = button.GetGameObject().Get<Control>())
+        control->SetActsAtOnce(actsAtOnce);
 }
 
 void ShowPart(const Handle<GameObject>& part, bool isShown)
@@ -104,16 +111,21 @@ void UIBattingControl::ShowShotButtons(bool isShown)
     ShowPart(m_Stick, isShown && m_UsesStick);
     if (!isShown)
         return;
+    const bool isPlayedByTap = m_UsesStick && GetIsBowled();
     for (std::size_t i = 0; i < m_Shots.size(); ++i)
         if (Image* button = m_Shots[i].Get())
         {
             const bool isChosen = i == static_cast<std::size_t>(GetNextShot());
             button->SetLook(isChosen ? "RoundGreen" : "RoundGlass");
             UiRect::Of(button->GetGameObject()).SetSize(Vector2(isChosen ? ChosenSize : Size));
+            SetActsAtOnce(*button, isPlayedByTap);
         }
     for (std::size_t i = 0; i < m_Feet.size(); ++i)
         if (Image* button = m_Feet[i].Get())
+        {
             button->SetLook(i == static_cast<std::size_t>(m_CurrentProShotType) ? "RoundGreen" : "RoundGlass");
+            SetActsAtOnce(*button, isPlayedByTap);
+        }
 }
 
 void UIBattingControl::ShowRunButtons(const BatsmanController& batsmen, bool isShown)

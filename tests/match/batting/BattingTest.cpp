@@ -435,6 +435,16 @@ TEST_F(Practice, SwipeStickKeysAndGamepadGiveTheSameShot)
               add(PadAxisMoved{ .axis = PadAxis::LeftX, .value = -0.7f });
               add(PadAxisMoved{ .axis = PadAxis::LeftY, .value = -0.7f });
               press(PadButtonChanged{ .button = PadButton::A, .isDown = true }, PadButtonChanged{ .button = PadButton::A });
+              add(PadAxisMoved{ .axis = PadAxis::LeftX });
+              add(PadAxisMoved{ .axis = PadAxis::LeftY });
+          } },
+        { "stick, and a finger that is still on the shot's button", 0,
+          [&] {
+              Input::Get().SetAxis("H_ShotDir", -0.7f);
+              Input::Get().SetAxis("V_ShotDir", -0.7f);
+              wait(1);
+              add(PointerDown{ .pointer = 1, .position = UiRect::Of(*GameObject::Find("Stroke")).GetCenterInWorld() });
+              wait(2);
           } },
     };
     const auto& row =
