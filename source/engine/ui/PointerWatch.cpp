@@ -25,7 +25,7 @@ void PointerWatch::Follow(Vector2 position)
     if (hasLeft)
         m_Place = position;
     Control* const now = FindControl(m_Place);
-    if (hasLeft)
+    if (hasLeft || (now && now == m_Expected.Get()))
         m_Since = -ReactionSeconds;  // whoever looks at another place sees what is there
     else if (now != m_Control.Get())
         m_Since = Clock::Get().GetRealSeconds();
@@ -68,6 +68,11 @@ void PointerWatch::OnMeaningChanged(Control& control)
 bool PointerWatch::GetIsKeySurprise(const Control& focused) const
 {
     return m_Changed == &focused && GetIsTooNew(m_ChangedAt);
+}
+
+void PointerWatch::Expect(Control* control)
+{
+    m_Expected = control;
 }
 
 bool PointerWatch::GetIsSurprise(Vector2 position) const

@@ -27,6 +27,9 @@ public:
     void OnMeaningChanged(Control& control);
     bool GetIsKeySurprise(const Control& focused) const;
 
+    // The player waits for this control to come back, so that a press as soon as it is there is meant.
+    void Expect(Control* control);
+
     // True while a click there wouldn't count.
     bool GetIsSurprise(Vector2 position) const;
 
@@ -41,6 +44,7 @@ private:
     Vector2         m_Place{ -1, -1 };  // where the pointer rests
     Handle<Control> m_Control;          // what is there
     double          m_Since = 0;
+    Handle<Control> m_Expected;
 
     Handle<Control> m_Changed;  // had the focus when its meaning changed
     double          m_ChangedAt = 0;

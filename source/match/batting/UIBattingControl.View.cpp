@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/PointerWatch.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"
@@ -133,8 +134,12 @@ void UIBattingControl::ShowRunButtons(const BatsmanController& batsmen, bool isS
     ShowPart(m_StartRun, isShown && batsmen.GetCanPress(BattingButton::kButtonStartRunning));
     ShowPart(m_CancelRun, isShown && batsmen.GetCanPress(BattingButton::kButtonCancelRunning));
     ShowPart(m_Dive, isShown && batsmen.GetCanPress(BattingButton::kButtonDiveRBW));
+    const bool isRunning = batsmen.IsBatsmanRunning();
     if (Text* label = m_RunLabel.Get(); label && isShown)
-        label->SetText(batsmen.IsBatsmanRunning() ? "Again" : "Run");
+        label->SetText(isRunning ? "Again" : "Run");
+    // Another run can be called for a second only, and the thumb is still there from the first call.
+    if (GameObject* start = m_StartRun.Get())
+        PointerWatch::Get().Expect(isRunning ? start->Get<Control>() : nullptr);
 }
 
 // The bowling player sees the meter too, once the shot is played.

@@ -122,6 +122,17 @@ TEST_F(Screen, ATapMeansWhatWasThereAndNotWhatHasJustAppeared)
     Tap(Middle);
     EXPECT_TRUE(s_Diary.empty());
 
+    // The player waits for this one, and is quick.
+    show(leave, false);
+    Wait();
+    PointerWatch::Get().Expect(&leave);
+    show(leave, true);
+    m_Engine.RunFrame(0.016);
+    Tap(Middle);
+    EXPECT_EQ(s_Diary, std::vector<std::string>{ "leave" });
+    PointerWatch::Get().Expect(nullptr);
+    s_Diary.clear();
+
     // A thumb that rests on the screen changes nothing.
     show(leave, false);
     Do(InputEvents::PointerDown{ .pointer = 1, .position = { 100, 100 } });
