@@ -1001,6 +1001,56 @@ TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
     EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
 }
 
+// The server has ended her session, and she plays on as the guest of this device, who hasn't chosen yet between two progresses.
+TEST(TwoPlayers, KeepWhatIsPlayedAfterTheServerHasSignedOneOut)
+{
+    using enum CloudSave::Outcome;
+    for (const bool isClosedBetween : { false, true })
+    {
+        SCOPED_TRACE(isClosedBetween ? "the game is closed before she signs in again" : "she signs in again at once");
+        const TwoClouds server;
+        TestGame        game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+        const auto      play = [](std::vector<int> matches) {
+            ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ std::move(matches) }));
+        };
+        const auto signIn = [&] {
+            CloudSave::Instance().LeaveAccount();
+            Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "asha" });
+            return Finish(game, &CloudSave::Synchronise);
+        };
+        const auto returnAsGuest = [&] {
+            CloudSave::Instance().LeaveAccount();
+            Accounts::Instance().Forget();
+            return Finish(game, &CloudSave::Synchronise);
+        };
+        Accounts::Instance().Update({ .id = "guest", .token = "his" });
+        play({ 1 });
+        ASSERT_EQ(signIn(), Done);
+        play({ 2 });
+        ASSERT_EQ(returnAsGuest(), Contested);
+        play({ 2, 5 });
+        ASSERT_EQ(signIn(), Contested);
+        ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+
+        CloudSave::Instance().LeaveAccount();
+        Accounts::Instance().Forget();
+        play({ 2, 6 });
+        if (isClosedBetween)
+        {
+            game.Restart();
+            EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Contested);
+            EXPECT_EQ(GetMatches(), (std::vector{ 2, 5 }));
+        }
+        EXPECT_EQ(signIn(), Contested);
+        EXPECT_EQ(GetMatches(), (std::vector{ 2, 6 }));
+        EXPECT_EQ(Finish(game, &CloudSave::KeepDeviceProgress), Done);
+        EXPECT_EQ(returnAsGuest(), Contested);
+        EXPECT_EQ(GetMatches(), (std::vector{ 2, 5 }));
+        EXPECT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
+        EXPECT_EQ(GetMatches(), std::vector{ 1 });
+    }
+}
+
 // She has signed in where somebody else has played, and hasn't chosen yet whose progress counts.
 TEST(TwoPlayers, LoseNoTrophiesAndNoPresentToTheProgressOfTheOther)
 {

@@ -96,8 +96,10 @@ void CloudSave::LeaveAccount(bool isInCloud)
         return;
     GamePrefsManager&     saves = GamePrefsManager::Instance();
     const DocumentOptions file  = GetSetAsideFile();
+    auto                  own   = saves.Load<SetAsideProgress>(file);
+    if (own && !own->unchosen.empty() && KeepForLastPlayer())
+        return;
     MeetAccount();
-    auto own = saves.Load<SetAsideProgress>(file);
     // He hasn't chosen yet between the progress that already waits and the one played here.
     if (own)
         own->unchosen = ReadDocuments();
@@ -108,11 +110,30 @@ void CloudSave::LeaveAccount(bool isInCloud)
         Log::Error("The progress of the last player can't be set aside. It is lost if another one replaces it.");
 }
 
+// A player whose session the server has ended plays on as the guest of this device. If that guest hadn't chosen yet, both of his
+// progresses wait already, and what is played here isn't his: the other player finds it when he signs in again. False if there is
+// no such player.
+bool CloudSave::KeepForLastPlayer()
+{
+    GamePrefsManager&     saves = GamePrefsManager::Instance();
+    const DocumentOptions file  = GetSetAsideFile(m_Local.userID);
+    auto                  last  = saves.Load<SetAsideProgress>(file);
+    if (!last || last->isInCloud || m_Local.userID == GetAccount())
+        return false;
+    CountDocuments();
+    const Documents here = ReadDocuments();
+    if (GetIsSame(last->unchosen.empty() ? last->documents : last->unchosen, here))
+        return true;
+    last->unchosen = here;
+    return saves.Save(*last, file);
+}
+
 void CloudSave::LinkSetAside(const std::string& account)
 {
     GamePrefsManager& saves = GamePrefsManager::Instance();
+    // If two wait, somebody else has played here since: see KeepForLastPlayer.
     if (const auto own = saves.Load<SetAsideProgress>(GetSetAsideFile(Guest));
-        own && saves.Save(*own, GetSetAsideFile(account)))
+        own && own->unchosen.empty() && saves.Save(*own, GetSetAsideFile(account)))
         saves.Delete<SetAsideProgress>(GetSetAsideFile(Guest));
 }
 
@@ -156,6 +177,7 @@ bool CloudSave::TakeBackUnchosen()
     auto              own   = saves.Load<SetAsideProgress>(GetSetAsideFile());
     if (!own || own->unchosen.empty())
         return false;
+    KeepForLastPlayer();
     ReplaceDocuments(std::exchange(own->unchosen, {}));
     saves.WaitUntilSaved();
     return saves.Save(*own, GetSetAsideFile());

@@ -98,6 +98,7 @@ private:
     void               MeetAccount();
     Documents          ReadDocuments() const;
     void               ReplaceDocuments(const Documents& documents);
+    bool               KeepForLastPlayer();
     bool               TakeBackUnchosen();
     bool               TakeBack();
     bool               TakeBackUnlessOther();
