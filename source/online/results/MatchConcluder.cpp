@@ -39,6 +39,7 @@ namespace
 {
 constexpr float SecondsForVerdict  = 10;
 constexpr float SecondsBetweenAsks = 2;
+constexpr float LongestFrame       = 1;  // more have passed if the device has slept, and then it hasn't asked yet
 
 // POST /matches/verdict
 struct VerdictRequest
@@ -350,7 +351,7 @@ void MatchConcluder::OnFrame()
         m_Step == Step::Wait || (m_Step == Step::Shown && ResuableUIContainer::GetIsShown<MultiplayerMatchResult>());
     if (!isAwaited)
         return;
-    m_SecondsLeft -= isAway ? 0 : seconds;
+    m_SecondsLeft -= isAway ? 0 : std::min(seconds, LongestFrame);
     if (m_Verdict || (m_Step == Step::Wait && m_SecondsLeft < 0))
         return Conclude();
     if (m_Step == Step::Wait)
