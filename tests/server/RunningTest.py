@@ -150,7 +150,8 @@ class OneNode(Running):
         with self.assertRaises(ConnectionError):
             Game(server, tokens[0], properties={"large": "x" * 10_000})
 
-        # An answer waits in memory until it is read, so each address has few large ones at a time.
+        # An answer waits in memory until it is read, so each address has few large ones at a time. But thousands of players may share
+        # that of their mobile network, so small ones pass beside them.
         code = json.loads(server.request("POST", "/accounts/register", body={"login": "asha", "password": "long enough"})[1])
         token = json.loads(server.request("POST", "/accounts/sign-in", body=code)[1])["token"]
         with contextlib.closing(sqlite3.connect(next(self.folder.glob("*.sqlite")))) as database:
@@ -160,7 +161,7 @@ class OneNode(Running):
         self.assertEqual(server.request("POST", "/saves/write", token, {"revision": 0, "documents": [save]})[0], 200)
         with contextlib.ExitStack() as unread:
             lines = 0
-            while server.request("POST", "/saves/read", token, {"names": []})[0] != 429:
+            while server.request("POST", "/saves/read", token, {"names": ["save"]})[0] != 429:
                 self.assertLess(lines, 10)
                 lines += 1
                 line = unread.enter_context(server.connect())
@@ -168,6 +169,7 @@ class OneNode(Running):
                 line.sendall(
                     f'POST /saves/read HTTP/1.1\r\nAuthorization: {token}\r\nContent-Length: 18\r\n\r\n{{"names":["save"]}}'.encode())
                 time.sleep(0.2)
+            self.assertEqual(server.request("GET", "/saves/counters", token)[0], 200)
 
         with server.connect() as nonsense:
             nonsense.sendall(b"\xFF" * 100)

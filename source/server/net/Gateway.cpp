@@ -26,7 +26,6 @@ namespace
 constexpr std::chrono::seconds ExchangeTime{ 60 }, FileTime{ 1800 }, ClosingTime{ 2 };
 constexpr std::chrono::seconds StallTime{ 10 };  // the longest time in which a client may receive nothing of its answer
 constexpr std::uint64_t        LargestPublicBody = 64 * 1024;
-constexpr int                  MostTransfers     = 4;          // whole saves and highlights per address at the same time
 constexpr std::size_t          LaggingBytes      = 16 * 1024;  // with more unsent bytes, voice is dropped
 constexpr std::size_t          LargestHello      = 8 * 1024;
 
@@ -45,29 +44,30 @@ std::string GetLimitedPart(const std::string& text)
     return asio::ip::address_v6(bytes).to_string();
 }
 
-// Counts the connections of each address.
+// Counts what each address has: connections, or bytes on their way.
 class Addresses
 {
 public:
     using Ticket = std::shared_ptr<void>;
 
-    // Returns an empty ticket if the address has too many connections.
-    Ticket Admit(const std::string& address, int most)
+    // Returns an empty ticket if the address would have too much. Who has nothing yet may have any amount.
+    Ticket Admit(const std::string& address, std::int64_t most, std::int64_t amount = 1)
     {
         const std::lock_guard lock(m_Mutex);
-        if (m_Counts[address] >= most)
+        std::int64_t&         count = m_Counts[address];
+        if (count > 0 && count + amount > most)
             return {};
-        ++m_Counts[address];
-        return Ticket(this, [this, address](void*) {
+        count += amount;
+        return Ticket(this, [this, address, amount](void*) {
             const std::lock_guard releasing(m_Mutex);
-            if (--m_Counts[address] == 0)
+            if ((m_Counts[address] -= amount) == 0)
                 m_Counts.erase(address);
         });
     }
 
 private:
-    std::unordered_map<std::string, int> m_Counts;
-    std::mutex                           m_Mutex;
+    std::unordered_map<std::string, std::int64_t> m_Counts;
+    std::mutex                                    m_Mutex;
 };
 }
 
@@ -273,19 +273,16 @@ private:
         });
     }
 
-    // Only saves and highlights are large. The number of such transfers per address is limited, because anybody could start to
-    // send one, or request one without reading it, and so fill the memory.
+    // Only saves and highlights are large.
     void ReadBody()
     {
         const std::string_view target = m_Parser->get().target();
+        m_Caller                      = GetCaller(m_Parser->get());
         if (target.starts_with("/saves/") || target.starts_with("/highlights/"))
         {
-            m_Transfer = m_Listener.transfers.Admit(GetCaller(m_Parser->get()), MostTransfers);
-            if (!m_Transfer)
-            {
-                m_Listener.handlers.onRefused("one address has too many transfers");
-                return Write({ 429, R"({"error":"too many transfers at once"})" }, false);
-            }
+            const auto mostBytes = static_cast<std::uint64_t>(m_Listener.config.Get()->limits.saveBytes);
+            if (!Reserve(m_Parser->chunked() ? mostBytes : m_Parser->content_length().value_or(0)))
+                return;
         }
         else
         {
@@ -296,6 +293,20 @@ private:
         http::async_read(m_Stream, m_Buffer, *m_Parser, [self = this->shared_from_this()](Error error, std::size_t) {
             error ? self->OnUnreadable(error) : self->Serve(self->m_Parser->release());
         });
+    }
+
+    // Anybody could start to send saves, or request them without reading them, and so fill the memory. Their number isn't limited,
+    // because thousands of players may share the address of their mobile network.
+    bool Reserve(std::uint64_t bytes)
+    {
+        m_Transfer.reset();
+        m_Transfer = m_Listener.transfers.Admit(m_Caller, m_Listener.config.Get()->limits.transferBytes,
+                                                static_cast<std::int64_t>(bytes));
+        if (m_Transfer)
+            return true;
+        m_Listener.handlers.onRefused("one address has more than transferBytes on their way");
+        Write({ 429, R"({"error":"too many transfers at once"})" }, false);
+        return false;
     }
 
     void OnUnreadable(Error error)
@@ -326,14 +337,14 @@ private:
             return std::make_shared<SocketLine<Stream>>(m_Listener, std::move(m_Stream), std::move(m_Ticket))->Start(request);
 
         constexpr std::string_view Bearer = "Bearer ";
-        const std::string          authorization(request[http::field::authorization]), caller = GetCaller(request);
+        const std::string          authorization(request[http::field::authorization]);
         const auto                 getHeader = [&request](const char* name) { return std::string(request[name]); };
         m_Listener.handlers.onRequest(
             { .method    = std::string(request.method_string()),
               .path      = path,
               .token     = authorization.starts_with(Bearer) ? authorization.substr(Bearer.size()) : authorization,
               .body      = std::move(request.body()),
-              .address   = caller,
+              .address   = m_Caller,
               .user      = getHeader("User"),
               .device    = getHeader("Device"),
               .otherUser = getHeader("User-id"),
@@ -349,6 +360,9 @@ private:
     {
         if (!response.file.empty())
             return WriteFile(response, keepsAlive);
+        // What was sent is already stored, so its short answer is never refused.
+        if (m_Transfer && response.body.size() > LargestPublicBody && !Reserve(response.body.size()))
+            return;
         m_Response        = {};
         m_Response.body() = std::move(response.body);
         Send(m_Response, response, keepsAlive);
@@ -399,7 +413,7 @@ private:
     Stream                                                 m_Stream;
     asio::steady_timer                                     m_Timer;
     Clock::time_point                                      m_Deadline;
-    std::string                                            m_Address;
+    std::string                                            m_Address, m_Caller;  // the proxy's, and the player's
     Addresses::Ticket                                      m_Ticket;
     beast::flat_buffer                                     m_Buffer;
     std::optional<http::request_parser<http::string_body>> m_Parser;

@@ -87,6 +87,7 @@ std::vector<LimitRow> ListLimits(Config::Limits& limits)
         { "spectators", &limits.spectators, 0 },
         { "guestBytes", &limits.guestBytes },
         { "passwordsPerMinute", &limits.passwordsPerMinute },
+        { "transferBytes", &limits.transferBytes },
         { "leastMatchSeconds", &limits.leastMatchSeconds },
         { "winsPerDay", &limits.winsPerDay },
         { "matchesPerDay", &limits.matchesPerDay },
