@@ -78,7 +78,7 @@ void Control::OnPointerUp(const PointerEvent& /*event*/)
 
 void Control::OnClick(const PointerEvent& /*event*/)
 {
-    if (!std::exchange(m_HasActed, false))
+    if (!m_HasActed)
         Press();
 }
 
