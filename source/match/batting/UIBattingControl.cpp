@@ -319,7 +319,7 @@ void UIBattingControl::OnRunButtonClick(int button)
 // A stick at rest means past the bowler: straight, or from behind the batsman, where it's easier to aim, only roughly so.
 float UIBattingControl::GetStickDegrees() const
 {
-    // A thumb often leaves the stick together with the one that taps the shot, or a little earlier.
+    // A thumb often leaves the stick just before the other one taps the shot.
     constexpr float LetGoSeconds = 0.2f;
     const bool      isLetGo      = !GetIsAiming(GetStick()) && Clock::Get().GetRealSeconds() < m_AimedAt + LetGoSeconds;
     const Vector2   stick        = isLetGo ? m_Aim : GetStick();
