@@ -38,7 +38,10 @@ const char* DescribeRefusal(const BackendAnswer& answer)
         return answer.code == static_cast<int>(AuthError::InvalidCredential) ? "Wrong name or password."
                                                                              : "This account is blocked.";
     case 409: return "That name is taken.";
-    case 429: return "Too many tries. Please wait a minute.";
+    case 429:
+        return answer.code == static_cast<int>(AuthError::TooManyNewAccounts)
+                   ? "Too many new players share your network. Please try again in an hour."
+                   : "Too many tries. Please wait a minute.";
     default: return "Something went wrong. Please try again.";
     }
 }
@@ -86,7 +89,8 @@ REFLECT(PasswordRequest)
 {
     FIELD(password);
 }
-REFLECT_ENUM(AuthError, None, InvalidCredential, EmailAlreadyInUse, CredentialAlreadyInUse, ProviderAlreadyLinked)
+REFLECT_ENUM(AuthError, None, InvalidCredential, EmailAlreadyInUse, CredentialAlreadyInUse, ProviderAlreadyLinked,
+             TooManyNewAccounts)
 REFLECT(AccountManager)
 {}
 

@@ -21,6 +21,7 @@ enum class AuthError {
     EmailAlreadyInUse      = 8,
     CredentialAlreadyInUse = 10,
     ProviderAlreadyLinked  = 15,
+    TooManyNewAccounts     = 100,  // from one address, within an hour
 };
 
 // The player's account on the server. `Accounts` (user/profile) has what is known of it on this device.

@@ -8,7 +8,7 @@ constexpr std::int64_t CodeSeconds     = 600;  // long enough for a player who f
 constexpr std::size_t  LongestPassword = 256, LongestCode = 64;
 
 // The game's numbers for the reasons why linking a login failed.
-constexpr int InvalidCredential = 4, CredentialInUse = 10, AlreadyLinked = 15;
+constexpr int InvalidCredential = 4, CredentialInUse = 10, AlreadyLinked = 15, TooManyNewAccounts = 100;
 
 Json Describe(Database& database, const std::string& account)
 {
@@ -205,7 +205,7 @@ HttpResponse DeleteAccount(Call& call)
 void CountNewAccount(const Call& call)
 {
     if (!call.state.newAccounts.Take(call.request.address, call.config.limits.newAccountsPerHour, call.now))
-        throw Refusal{ 429, "too many new accounts from this address" };
+        throw Refusal{ 429, "too many new accounts from this address", TooManyNewAccounts };
 }
 
 Routes GetAccountRoutes()
