@@ -622,7 +622,11 @@ TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
         Say(*game, Kind::RaiseEvent, { { "code", std::uint8_t(1) }, { "payload", std::string(10'000, 'x') } });
     EXPECT_TRUE(second.isClosed);
     EXPECT_FALSE(match.second.isClosed);
-    for (int message = 0; message <= config->limits.messagesPerSecond; ++message)
+    // A slow line that has stalled delivers at once what its player has said for 15 seconds.
+    for (int packet = 0; packet < 250; ++packet)
+        Say(match.second, Kind::Speak, { { "payload", Bytes(150) } });
+    EXPECT_FALSE(match.second.isClosed);
+    for (int message = 0; message <= 8 * config->limits.messagesPerSecond; ++message)
         Say(spectator, Kind::Ping);
     EXPECT_TRUE(spectator.isClosed);
     EXPECT_EQ(GetVerdict(match, match.first), Verdict::Pending);

@@ -46,9 +46,10 @@ void RoomHost::OnMessage(LineId id, const std::optional<Message>& message, std::
     Session* session = FindSession(id);
     if (!session)
         return;
-    // A burst may use the limit of several seconds; OnSecond works it off.
+    // A burst may use the limits of several seconds, because a line that has stalled delivers all at once what its player has said
+    // meanwhile. OnSecond works it off.
     session->bytesThisSecond += bytes;
-    if (std::cmp_greater(++session->messagesThisSecond, m_Config->limits.messagesPerSecond) ||
+    if (++session->messagesThisSecond > SecondsOfBurst * static_cast<std::size_t>(m_Config->limits.messagesPerSecond) ||
         session->bytesThisSecond > std::min(SecondsOfBurst * GetBytesPerSecond(*session), Protocol::LargestMessageBytes))
         return Drop(id);
     session->heardAt = m_Now;
@@ -339,7 +340,7 @@ void RoomHost::OnSecond()
     std::vector<LineId>   silent;
     for (auto& [id, session] : m_Sessions)
     {
-        session.messagesThisSecond = 0;
+        session.messagesThisSecond -= std::min(session.messagesThisSecond, static_cast<std::size_t>(limits.messagesPerSecond));
         session.bytesThisSecond -= std::min(session.bytesThisSecond, GetBytesPerSecond(session));
         if (session.account.empty() ? m_Now - session.openedAt > limits.helloSeconds
                                     : m_Now - session.heardAt > limits.silenceSeconds)
