@@ -64,6 +64,12 @@ class Endpoint:
             response = connection.getresponse()
             return response.status, response.read()
 
+    def get_address(self):
+        """As games take it, with the pin of its certificate."""
+        key = subprocess.check_output(["openssl", "x509", "-in", self.certificate, "-noout", "-pubkey"])
+        key = subprocess.check_output(["openssl", "pkey", "-pubin", "-outform", "der"], input=key)
+        return f"https://127.0.0.1:{self.port}#{base64.b64encode(hashlib.sha256(key).digest()).decode()}"
+
     def wait_until_healthy(self):
         for _ in range(300):
             with contextlib.suppress(OSError):
@@ -117,6 +123,10 @@ class Running(unittest.TestCase):
 
     def start_node(self, port, *switches):
         return self.start(SERVER, "--config", EXAMPLES / "Config.json", "--port", port, *switches)
+
+    def run_game_tests(self, names, address):
+        subprocess.run([GAME / "tests/tests", f"--gtest_filter={names}", "--gtest_brief=1"], cwd=GAME / "tests", check=True,
+                       env={**os.environ, "TEST_SERVER": address})
 
     def create_room(self, game):
         game.say(CREATE, room="abc", options={"lobby": "Ranked", "maxPlayers": 2}).hear(JOINED)
@@ -209,14 +219,10 @@ class Games(Running):
         self.start_node(port, "--public")
         while not certificate.exists():
             time.sleep(0.1)
-        Endpoint(port, certificate).wait_until_healthy()
-        key = subprocess.check_output(["openssl", "x509", "-in", certificate, "-noout", "-pubkey"])
-        key = subprocess.check_output(["openssl", "pkey", "-pubin", "-outform", "der"], input=key)
-        self.address = f"https://127.0.0.1:{port}#{base64.b64encode(hashlib.sha256(key).digest()).decode()}"
+        self.address = Endpoint(port, certificate).wait_until_healthy().get_address()
 
     def test_the_game_keeps_its_promises_on_a_server(self):
-        subprocess.run([GAME / "tests/tests", "--gtest_filter=OnServer.*", "--gtest_brief=1"], cwd=GAME / "tests", check=True,
-                       env={**os.environ, "TEST_SERVER": self.address})
+        self.run_game_tests("OnServer.*", self.address)
 
     def test_a_guest_makes_an_account_and_finds_his_coins_on_a_second_device(self):
         def play(device, script, *switches):
@@ -275,12 +281,12 @@ class Cluster(Running):
             time.sleep(0.1)
         return f"postgresql://test@127.0.0.1:{port}/postgres"
 
-    def start_nginx(self, ports):
+    def start_nginx(self, ports, version=""):
         certificate, port = self.folder / "certificate.pem", find_free_port()
         subprocess.run(["openssl", "req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:P-256", "-nodes", "-subj", "/CN=test",
                         "-keyout", certificate, "-out", certificate], check=True, capture_output=True)
         example = (EXAMPLES / "nginx.conf").read_text()
-        for old, new in (":8021", f":{ports[0]}"), (":8022", f":{ports[1]}"), (" 8443", f" 127.0.0.1:{port}"):
+        for old, new in (":8021", f":{ports[0]}"), (":8022", f":{ports[1]}"), (" 8443 ssl", f" 127.0.0.1:{port} ssl {version}"):
             example = example.replace(old, new)
         (self.folder / "nginx.conf").write_text(example)
         self.start("/usr/sbin/nginx", "-p", self.folder, "-c", "nginx.conf", "-e", "error.log", "-g", "daemon off;")
@@ -288,6 +294,13 @@ class Cluster(Running):
 
     def test_the_services_keep_their_promises_on_postgres(self):
         subprocess.run([TESTS, "--gtest_brief=1"], env={**os.environ, "TEST_DATABASE": self.start_postgres()}, check=True)
+
+    @unittest.skipUnless((GAME / "tests/tests").exists(), "the game is not built")
+    def test_games_meet_behind_a_proxy_that_prefers_http_2(self):
+        port = find_free_port()
+        self.start_node(port, "--proxy", "127.0.0.1")
+        proxy = self.start_nginx([port, port], "http2").wait_until_healthy()
+        self.run_game_tests("OnServer.TwoPlayersMeetTalkAndOneComesBackAfterALostLine", proxy.get_address())
 
     def test_two_nodes_behind_nginx_outlive_one(self):
         database, ports = self.start_postgres(), [find_free_port() for _ in range(2)]
