@@ -486,6 +486,19 @@ TEST_F(Services, KeepTheLatestHighlightsOfEachPlayer)
     EXPECT_EQ(Post("/highlights/read", ravi, { { "code", codes.front() } }).status, 404);
 }
 
+// While an account is deleted, nobody else can save. With a year's scores, looking through their table took half a second.
+TEST(Tables, FindTheRowsOfADeletedAccountByAnIndex)
+{
+    const std::unique_ptr<Database> database = Database::Open(":memory:");
+    Migrate(*database);
+    for (const Database::Row& row : database->Query(
+             R"(SELECT tables.name, owner."from" FROM sqlite_master tables JOIN pragma_foreign_key_list(tables.name) owner)"
+             R"( WHERE tables.type = 'table' AND owner."table" = 'accounts' AND NOT EXISTS (SELECT 1 FROM)"
+             R"( pragma_index_list(tables.name) list JOIN pragma_index_info(list.name) part)"
+             R"( WHERE list.partial = 0 AND part.seqno = 0 AND part.name = owner."from"))"))
+        ADD_FAILURE() << row.Text(0) << " has no index that begins with " << row.Text(1);
+}
+
 TEST(Inbox, TakesOnlyRewardsThatTheGameCanGive)
 {
     const std::pair<const char*, const char*> cases[] = {

@@ -154,7 +154,7 @@ HttpResponse SubmitScore(Call& call)
     const std::int64_t asked  = Call::ReadNumber(user, "Score", 0, HighestScore);
     const std::int64_t league = Leagues::GetNumber(call.config.league, call.now);
     // The tier depends on the result of the last league.
-    Leagues::SettleEnded(call.database, call.config.league, call.now);
+    Leagues::SettleEnded(call.database, call.config.league, call.now, call.account);
 
     Transaction transaction(call.database);
     call.LockAccount();
@@ -197,7 +197,7 @@ HttpResponse ReadBucket(Call& call)
 // For a device on which another account was signed in before.
 HttpResponse ReadStanding(Call& call)
 {
-    Leagues::SettleEnded(call.database, call.config.league, call.now);
+    Leagues::SettleEnded(call.database, call.config.league, call.now, call.account);
     const std::int64_t   tier = call.database.QueryNumber("SELECT tier FROM standings WHERE account = $1", { call.account });
     const Database::Rows own  = call.database.Query("SELECT score, bucket FROM scores WHERE league = $1 AND account = $2",
                                                     { Leagues::GetNumber(call.config.league, call.now), call.account });
@@ -209,7 +209,7 @@ HttpResponse ReadStanding(Call& call)
 HttpResponse ReadStatus(Call& call)
 {
     // Otherwise a game that asks right after the league's end would start the next one with the old points.
-    Leagues::SettleEnded(call.database, call.config.league, call.now);
+    Leagues::SettleEnded(call.database, call.config.league, call.now, call.account);
     const Database::Rows rows =
         call.database.Query("SELECT unread_status FROM standings WHERE account = $1 AND unread_status <> ''", { call.account });
     if (rows.empty())

@@ -62,6 +62,12 @@ void SettleBucket(Database& database, const Config::League& league, const Bucket
         SettlePlayer(database, league, bucket, player, ++position);
     transaction.Commit();
 }
+
+void SettleBuckets(Database& database, const Config::League& league, const Database::Rows& buckets)
+{
+    for (const Database::Row& row : buckets)
+        SettleBucket(database, league, { row.Number(0), row.Number(1), row.Number(2) });
+}
 }
 
 std::int64_t Leagues::GetNumber(const Config::League& league, std::int64_t now)
@@ -102,8 +108,16 @@ std::int64_t Leagues::FindBucket(Database& database, const Config::League& leagu
 
 void Leagues::SettleEnded(Database& database, const Config::League& league, std::int64_t now)
 {
-    for (const Database::Row& row :
-         database.Query("SELECT league, tier, id FROM buckets WHERE settled = 0 AND league < $1 ORDER BY league",
-                        { GetNumber(league, now) }))
-        SettleBucket(database, league, { row.Number(0), row.Number(1), row.Number(2) });
+    SettleBuckets(database, league,
+                  database.Query("SELECT league, tier, id FROM buckets WHERE settled = 0 AND league < $1 ORDER BY league",
+                                 { GetNumber(league, now) }));
+}
+
+void Leagues::SettleEnded(Database& database, const Config::League& league, std::int64_t now, const std::string& account)
+{
+    SettleBuckets(database, league,
+                  database.Query("SELECT league, tier, id FROM buckets WHERE settled = 0 AND league < $1 AND EXISTS"
+                                 " (SELECT 1 FROM scores WHERE scores.league = buckets.league AND account = $2"
+                                 " AND scores.tier = buckets.tier AND bucket = id) ORDER BY league",
+                                 { GetNumber(league, now), account }));
 }

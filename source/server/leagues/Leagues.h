@@ -19,4 +19,6 @@ std::int64_t FindBucket(Database& database, const Config::League& league, std::i
 // Ranks the buckets of all leagues that have ended, and sends the rewards by mail. Any node may call it, because each bucket is
 // settled only once.
 void SettleEnded(Database& database, const Config::League& league, std::int64_t now);
+// Only the buckets of this player, who waits for his result: all of them can take a minute.
+void SettleEnded(Database& database, const Config::League& league, std::int64_t now, const std::string& account);
 }

@@ -118,6 +118,11 @@ const std::vector<std::vector<const char*>> Migrations = {
     },
     {
         "CREATE INDEX seats_by_account ON seats (account)",
+    },
+    {
+        // Without the first, deleting an account looks through the scores of all leagues while everybody else waits.
+        "CREATE INDEX scores_by_account ON scores (account)",
+        "CREATE INDEX buckets_to_settle ON buckets (league) WHERE settled = 0",
     }
 };
 #undef OWNER
