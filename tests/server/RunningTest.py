@@ -286,7 +286,9 @@ class Cluster(Running):
         subprocess.run(["openssl", "req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:P-256", "-nodes", "-subj", "/CN=test",
                         "-keyout", certificate, "-out", certificate], check=True, capture_output=True)
         example = (EXAMPLES / "nginx.conf").read_text()
-        for old, new in (":8021", f":{ports[0]}"), (":8022", f":{ports[1]}"), (" 8443 ssl", f" 127.0.0.1:{port} ssl {version}"):
+        # A second address of this machine stands for IPv6, which it may not have.
+        for old, new in ((":8021", f":{ports[0]}"), (":8022", f":{ports[1]}"), (" 8443 ssl", f" 127.0.0.1:{port} ssl {version}"),
+                         ("[::]:8443", f"127.0.0.2:{port}")):
             example = example.replace(old, new)
         (self.folder / "nginx.conf").write_text(example)
         self.start("/usr/sbin/nginx", "-p", self.folder, "-c", "nginx.conf", "-e", "error.log", "-g", "daemon off;")
