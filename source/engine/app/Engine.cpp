@@ -37,10 +37,13 @@
 
 namespace
 {
-constexpr int FramesPerSecondWhenPaused    = 10;  // nothing is visible, but an online match must continue
-constexpr int FramesPerSecondWithoutScreen = 60;
+constexpr int    FramesPerSecondWhenPaused    = 10;  // nothing is visible, but an online match must continue
+constexpr int    FramesPerSecondWithoutScreen = 60;
+// Only a sleep of the device or of the game lasts longer. Without a limit, the first frame after it would use up the time in which
+// the player can answer, bid or ask for a review.
+constexpr double LongestFrame = 1;
 // The frame that loads a scene, and the first one in which it runs, because that one creates much on first use.
-constexpr int FramesUnderLoadingScreen = 2;
+constexpr int    FramesUnderLoadingScreen = 2;
 
 double ReadSteadyClock()
 {
@@ -150,7 +153,7 @@ void Engine::RunFrame()
 
     WaitForFrame();
     const double now = ReadSteadyClock();
-    RunFrame(now - std::exchange(m_LastFrameAt, now));
+    RunFrame(std::min(now - std::exchange(m_LastFrameAt, now), LongestFrame));
 }
 
 double Engine::GetSharedSeconds() const
