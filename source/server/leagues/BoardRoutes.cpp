@@ -43,7 +43,8 @@ BoardPlayers FindPlayers(const Call& call, std::int64_t kind)
         return { "SELECT account, trophies FROM trophies WHERE trophies >= $1", 0 };
     if (kind == BoardRequest::Friends)
         return {
-            "SELECT account, trophies FROM trophies WHERE account = $1 OR account IN (SELECT mine.asked FROM relations mine"
+            // PostgreSQL would look through all players for "account = $1 OR account IN ...".
+            "SELECT account, trophies FROM trophies WHERE account IN (SELECT $1 UNION SELECT mine.asked FROM relations mine"
             " JOIN relations theirs ON theirs.account = mine.asked AND theirs.asked = mine.account WHERE mine.account = $1)",
             call.account
         };
