@@ -15,6 +15,9 @@ void FreeCurl::operator()(curl_slist* list) const
 void SetServer(void* transfer, const std::string& address, const std::string& pinnedKey)
 {
     curl_easy_setopt(transfer, CURLOPT_URL, address.c_str());
+    // Proxies offer HTTP/2. It has no upgrade to a WebSocket, and when the device has changed its network, the library would go on
+    // sending all requests down the one lost connection.
+    curl_easy_setopt(transfer, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);
     curl_easy_setopt(transfer, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(transfer, CURLOPT_QUICK_EXIT, 1L);  // don't wait for name servers when the game ends
     if (pinnedKey.empty())

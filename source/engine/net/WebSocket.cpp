@@ -146,7 +146,6 @@ void WebSocket::Worker::Connect()
     m_Transfer.reset(curl_easy_init());
     SetServer(m_Transfer.get(), m_Options.address, m_Options.pinnedKey);
     curl_easy_setopt(m_Transfer.get(), CURLOPT_CONNECT_ONLY, 1L);
-    curl_easy_setopt(m_Transfer.get(), CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);  // the upgrade doesn't exist in HTTP/2
     curl_easy_setopt(m_Transfer.get(), CURLOPT_HTTPPROXYTUNNEL, 1L);  // a proxy would take the upgrade for a request of its own
     curl_easy_setopt(m_Transfer.get(), CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(m_Options.connectSeconds * 1000));
     curl_multi_add_handle(m_Multi, m_Transfer.get());
