@@ -15,6 +15,8 @@
 #include <SDL_filesystem.h>
 #include <SDL_messagebox.h>
 #include <SDL_stdinc.h>
+#include <cerrno>
+#include <cstring>
 #include <fmt/format.h>
 #include <random>
 #include <unistd.h>
@@ -39,6 +41,13 @@ void ForgetWrongFolder(const char* variable)
         unsetenv(variable);
 }
 
+[[noreturn]] void RefuseToPlay(std::string_view reason)
+{
+    throw std::runtime_error(fmt::format("The game has no place for your progress: {}. Make sure that you may write there, "
+                                         "or name another folder with --data.",
+                                         reason));
+}
+
 // If saving is impossible, the game says so now, and not after hours of play.
 std::filesystem::path MakeDataFolder()
 {
@@ -46,9 +55,10 @@ std::filesystem::path MakeDataFolder()
     ForgetWrongFolder("HOME");
     const std::filesystem::path folder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
     if (folder.empty())
-        throw std::runtime_error(fmt::format("The game has no place for your progress: {}. Make sure that you may write there, "
-                                             "or name another folder with --data.",
-                                             SDL_GetError()));
+        RefuseToPlay(SDL_GetError());
+    // The folder may be there, but belong to somebody else: after a start with sudo, or copied from another computer.
+    if (access(folder.c_str(), W_OK | X_OK) != 0)
+        RefuseToPlay(fmt::format("{}: {}", folder.string(), std::strerror(errno)));
     return folder;
 }
 
