@@ -291,7 +291,7 @@ class Cluster(Running):
                          ("[::]:8443", f"127.0.0.2:{port}")):
             example = example.replace(old, new)
         (self.folder / "nginx.conf").write_text(example)
-        self.start("/usr/sbin/nginx", "-p", self.folder, "-c", "nginx.conf", "-e", "error.log", "-g", "daemon off;")
+        self.start("/usr/sbin/nginx", "-p", self.folder, "-c", "nginx.conf", "-e", "error.log", "-g", "daemon off; pid nginx.pid;")
         return Endpoint(port, certificate)
 
     def test_the_services_keep_their_promises_on_postgres(self):
