@@ -80,7 +80,8 @@ public:
         const std::lock_guard lock(m_Mutex);
         return m_Problem;
     }
-    State GetState() const { return m_State; }
+    // After a sleep of the device, the game may be back before this line's thread has noticed that the server is gone.
+    State GetState() const { return m_State == State::Open && GetIsSilent() ? State::Closed : m_State.load(); }
 
 private:
     void Run();
@@ -93,18 +94,20 @@ private:
     bool Receive();
     void Take(WebSocketFrames::Frame frame);
     void WaitForSocket();
+    bool GetIsSilent() const { return Now() - m_HeardAt > m_Options.silenceSeconds; }
 
     Options                 m_Options;
     WebSocketFrames::Reader m_Reader;
     CURLM*                  m_Multi;
     std::atomic<bool>       m_IsEnding = false;
     std::atomic<State>      m_State    = State::Connecting;
+    std::atomic<double>     m_HeardAt  = 0;
 
     // Only used by the thread
     std::unique_ptr<CURL, FreeCurl> m_Transfer;
     curl_socket_t                   m_Socket = CURL_SOCKET_BAD;
     Bytes                           m_Out, m_In;
-    double                          m_HeardAt = 0, m_BeatAt = 0;
+    double                          m_BeatAt = 0;
 
     mutable std::mutex   m_Mutex;  // protects the following members
     std::deque<Bytes>    m_ToSend;
@@ -192,9 +195,9 @@ void WebSocket::Worker::Upgrade()
 
 void WebSocket::Worker::Exchange()
 {
-    if (const double now = Now(); now - m_HeardAt > m_Options.silenceSeconds)
+    if (GetIsSilent())
         throw LineProblem{ "the server has fallen silent" };
-    else if (!m_Options.heartbeat.empty() && now - m_BeatAt >= m_Options.heartbeatSeconds)
+    if (const double now = Now(); !m_Options.heartbeat.empty() && now - m_BeatAt >= m_Options.heartbeatSeconds)
     {
         m_BeatAt = now;
         Write(WebSocketFrames::Kind::Binary, m_Options.heartbeat);
