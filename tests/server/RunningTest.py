@@ -325,10 +325,13 @@ class Cluster(Running):
 
         node_b.terminate()
         node_b.wait()
+        self.assertEqual([proxy.request("GET", "/health")[0] for _ in range(2)], [200, 200])
         self.start_node(ports[1], "--node", "b", "--database", database, "--proxy", "127.0.0.1")
         Endpoint(ports[1]).wait_until_healthy()
+        time.sleep(2)
         node_a.kill()
         node_a.wait()
+        self.assertEqual(proxy.request("GET", "/health")[0], 200, "nginx has noticed that the other node is back")
         first, second = (Game(proxy, token, "/rooms/a").say(JOIN, room="abc", returns=True, moved=True) for token in tokens)
         first.hear(JOINED)
         second.hear(JOINED)
