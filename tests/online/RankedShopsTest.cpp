@@ -256,6 +256,21 @@ TEST_F(RankedShops, APackThatIsOpenedInTheHubBringsItsPlayersAtOnce)
     EXPECT_GT(GetModel().i_players.size(), before);
 }
 
+TEST_F(RankedShops, TheCardsOfAYearOfflineDontHoldUpTheHub)
+{
+    constexpr int Cards = 300;
+
+    TakeStarterPack();
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    const std::size_t before          = GetModel().i_players.size();
+    for (int number = 1; number <= Cards; ++number)
+        GetProfile().extraMPRankedPlayer.push_back(
+            { number, { .type = ItemType::PlayerCard, .subType = "Bronze", .value = 1 } });
+    LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(Play("wait \"New players\"\n wait NextButton 30"));
+    EXPECT_GT(GetModel().i_players.size(), before + 20);  // those who weren't shown came too
+}
+
 TEST(PlayerShop, FindsNamesAlsoWithAWrongLetter)
 {
     struct Case

@@ -145,10 +145,18 @@ void MultiplayerMainMenuView::OnBanChanged()
     MLManager::Instance().Disconnect();
 }
 
-// Cards from packs, and those that were bought or won before there was a team
+// Cards from packs, and those that were bought or won before there was a team. Somebody who has played offline for months has
+// hundreds, and can't leave before all are turned. So he only sees the best; the others are in his team too.
 bool MultiplayerMainMenuView::ShowNewCards()
 {
-    const RankedCards cards = TakeParkedGoods();
+    constexpr std::size_t MostShown = 20;
+
+    RankedCards cards = TakeParkedGoods();
+    if (cards.size() > MostShown)
+    {
+        std::ranges::stable_sort(cards, std::greater(), &RankedPlayerDatum::CardRating);
+        cards.resize(MostShown);
+    }
     if (!cards.empty())
         GeneratedCardsView::Open(*GetStateMachine(), cards, "New players");
     return !cards.empty();
