@@ -16,7 +16,6 @@
 #include <SDL_messagebox.h>
 #include <SDL_stdinc.h>
 #include <cerrno>
-#include <cstring>
 #include <fmt/format.h>
 #include <random>
 #include <unistd.h>
@@ -48,18 +47,26 @@ void ForgetWrongFolder(const char* variable)
                                          reason));
 }
 
-// If saving is impossible, the game says so now, and not after hours of play.
-std::filesystem::path MakeDataFolder()
+std::filesystem::path FindDataFolder()
 {
     ForgetWrongFolder("XDG_DATA_HOME");
     ForgetWrongFolder("HOME");
     const std::filesystem::path folder = TakePath(SDL_GetPrefPath("", "ArdentiaCricket"));
     if (folder.empty())
         RefuseToPlay(SDL_GetError());
-    // The folder may be there, but belong to somebody else: after a start with sudo, or copied from another computer.
-    if (access(folder.c_str(), W_OK | X_OK) != 0)
-        RefuseToPlay(fmt::format("{}: {}", folder.string(), std::strerror(errno)));
     return folder;
+}
+
+// If saving is impossible, the game says so now, and not after hours of play. The folder may be there, but belong to somebody else:
+// after a start with sudo, or copied from another computer.
+void MakeDataFolder(const std::filesystem::path& folder)
+{
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (!error && access(folder.c_str(), W_OK | X_OK) != 0)
+        error.assign(errno, std::generic_category());
+    if (error)
+        RefuseToPlay(fmt::format("{}: {}", folder.string(), error.message()));
 }
 
 void StartScene(const CommandLine& line)
@@ -85,7 +92,8 @@ void Play(CommandLine line)
     if (line.engine.dataFolder.empty() && line.scene != FirstScene)
         line.engine.dataFolder = newcomer.emplace().GetPath();
     if (line.engine.dataFolder.empty())
-        line.engine.dataFolder = MakeDataFolder();
+        line.engine.dataFolder = FindDataFolder();
+    MakeDataFolder(line.engine.dataFolder);
     line.engine.seed = line.seed ? *line.seed : std::random_device()();
 
     if (!line.link.empty() && LinkDoor::Hand(line.engine.dataFolder, line.link))
