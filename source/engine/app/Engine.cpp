@@ -39,8 +39,8 @@ namespace
 {
 constexpr int    FramesPerSecondWhenPaused    = 10;  // nothing is visible, but an online match must continue
 constexpr int    FramesPerSecondWithoutScreen = 60;
-// Only a sleep of the device or of the game lasts longer. Without a limit, the first frame after it would use up the time in which
-// the player can answer, bid or ask for a review.
+// Only the first frame after the game was stopped would be longer, and would use up the time in which the player can answer, bid or
+// ask for a review.
 constexpr double LongestFrame = 1;
 // The frame that loads a scene, and the first one in which it runs, because that one creates much on first use.
 constexpr int    FramesUnderLoadingScreen = 2;

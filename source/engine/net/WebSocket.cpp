@@ -80,7 +80,7 @@ public:
         const std::lock_guard lock(m_Mutex);
         return m_Problem;
     }
-    // After a sleep of the device, the game may be back before this line's thread has noticed that the server is gone.
+    // After both were stopped, the game may be back before this line's thread has noticed that the server is gone.
     State GetState() const { return m_State == State::Open && GetIsSilent() ? State::Closed : m_State.load(); }
 
 private:

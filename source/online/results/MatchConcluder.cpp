@@ -39,7 +39,7 @@ namespace
 {
 constexpr float SecondsForVerdict  = 10;
 constexpr float SecondsBetweenAsks = 2;
-constexpr float LongestFrame       = 1;  // more have passed if the device has slept, and then it hasn't asked yet
+constexpr float LongestFrame       = 1;  // online, the time counts for which the game was stopped, but then it hasn't asked yet
 
 // POST /matches/verdict
 struct VerdictRequest
