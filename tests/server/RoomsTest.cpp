@@ -86,16 +86,22 @@ protected:
 
     Game& SignIn(RoomHost& host, Player player, const Table& version = {}, bool takesOver = false)
     {
+        Game& game = SayHello(host, std::move(player), version, takesOver);
+        RunJobs();
+        return game;
+    }
+    Game& SayHello(RoomHost& host, Player player, const Table& version = {}, bool takesOver = false)
+    {
         Game& game  = *m_Games.emplace_back(std::make_shared<Game>());
         game.player = std::move(player);
         game.host   = &host;
         game.id     = m_Games.size();
         host.OnOpened(game.id, m_Games.back());
-        Say(game, Kind::Hello,
-            { { "token", game.player.token },
-              { "version", Protocol::Version },
-              { "game", version },
-              { "takesOver", takesOver } });
+        Hand(game, { Kind::Hello,
+                     { { "token", game.player.token },
+                       { "version", Protocol::Version },
+                       { "game", version },
+                       { "takesOver", takesOver } } });
         return game;
     }
 
@@ -399,6 +405,29 @@ TEST_F(Rooms, ADroppedPlayerGetsTheSeatBackAndNobodyElseDoes)
     EXPECT_EQ(joined.Get<std::int32_t>("master"), 1);
     Pass(50);
     EXPECT_EQ(GetVerdict(match, again), Verdict::Pending);
+}
+
+// After a restart thousands come at once, and the last of them wait longer than strangers may.
+TEST_F(Rooms, WhoHasSaidHelloMayWaitForTheDatabase)
+{
+    RoomHost&  host    = StartNode("a");
+    Game&      game    = SayHello(host, MakeGuest());
+    const auto waitFor = [&](int seconds) {
+        for (; seconds > 0; --seconds)
+            host.OnTick(++now, config);
+    };
+    for (int beat = 0; beat < 10; ++beat)
+    {
+        waitFor(5);
+        Hand(game, { Kind::Ping, {} });
+    }
+    EXPECT_FALSE(game.isClosed);
+    RunJobs();
+    EXPECT_EQ(game.GetLast(Kind::Welcome).Get<std::string>("user"), game.player.id);
+
+    Game& vanished = SayHello(host, MakeGuest());
+    waitFor(config->limits.silenceSeconds + 1);
+    EXPECT_TRUE(vanished.isClosed);
 }
 
 TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)

@@ -54,7 +54,10 @@ void RoomHost::OnMessage(LineId id, const std::optional<Message>& message, std::
         return Drop(id);
     session->heardAt = m_Now;
 
-    if (!message || session->account.empty() != (message->kind == Kind::Hello))
+    // Games also send their heartbeat while the database looks for their player.
+    const bool isBeingGreeted = session->account.empty() && session->isWaiting;
+    if (!message ||
+        (session->account.empty() != (message->kind == Kind::Hello) && !(isBeingGreeted && message->kind == Kind::Ping)))
         return Drop(id);
     Dispatch(*session, *message);
 }
@@ -342,8 +345,10 @@ void RoomHost::OnSecond()
     {
         session.messagesThisSecond -= std::min(session.messagesThisSecond, static_cast<std::size_t>(limits.messagesPerSecond));
         session.bytesThisSecond -= std::min(session.bytesThisSecond, GetBytesPerSecond(session));
-        if (session.account.empty() ? m_Now - session.openedAt > limits.helloSeconds
-                                    : m_Now - session.heardAt > limits.silenceSeconds)
+        // Who has said hello may have to wait for the answer, such as when thousands return after a restart. If he were dropped, he
+        // would come again, and make the others wait longer.
+        const bool isUnknown = session.account.empty() && !session.isWaiting;
+        if (isUnknown ? m_Now - session.openedAt > limits.helloSeconds : m_Now - session.heardAt > limits.silenceSeconds)
             silent.push_back(id);
     }
     for (const LineId id : silent)
