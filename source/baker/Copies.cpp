@@ -36,6 +36,7 @@ void CopyRecord(Baking& baking)
 
 const Recipe s_Pictures({ .files = "*.png", .bake = &CopyPicture });
 const Recipe s_Photographs({ .files = "*.jpg", .bake = &ConvertPhotograph });
+const Recipe s_FontFiles({ .files = "*.ttf", .bake = &Copy });
 const Recipe s_Sounds({ .files = "*.ogg", .bake = &Copy });
 const Recipe s_Materials({ .files = "*.material", .bake = &CopyRecord<MaterialFile> });
 const Recipe s_Mixer({ .files = "Sounds/Mixer.json", .bake = &CopyRecord<MixerData> });

@@ -20,6 +20,9 @@ void BakeFont(Baking& baking)
 
 const Recipe s_Fonts({ .names = { "RobotoCondensed-Regular.ttf", "RobotoCondensed-Bold.ttf", "RobotoCondensed-Italic.ttf",
                                   "RobotoCondensed-BoldItalic.ttf", "NotoSansDevanagari-Regular.ttf",
-                                  "NotoSansDevanagari-Bold.ttf" },
+                                  "NotoSansDevanagari-Bold.ttf", "NotoSansBengali-Regular.ttf", "NotoSansGurmukhi-Regular.ttf",
+                                  "NotoSansGujarati-Regular.ttf", "NotoSansOriya-Regular.ttf", "NotoSansTamil-Regular.ttf",
+                                  "NotoSansTelugu-Regular.ttf", "NotoSansKannada-Regular.ttf", "NotoSansMalayalam-Regular.ttf",
+                                  "NotoSansSinhala-Regular.ttf", "NotoSansArabic-Regular.ttf" },
                        .bake  = &BakeFont });
 }

@@ -72,6 +72,47 @@ TEST_F(TextLayoutTest, HindiIsShapedAndBrokenBytesAreHarmless)
     EXPECT_GT(layout.GetCharacterCount(), 1u);
 }
 
+TEST_F(TextLayoutTest, PlayersWriteInTheirOwnScripts)
+{
+    // "Well played, friend" without one empty box, which is the first glyph of each face.
+    for (const char* text :
+         { "ভালো খেলেছ, বন্ধু", "ਵਧੀਆ ਖੇਡਿਆ, ਦੋਸਤ", "સરસ રમ્યા, મિત્ર", "ଭଲ ଖେଳିଲ, ବନ୍ଧୁ", "நன்றாக விளையாடினாய், நண்பா", "బాగా ఆడావు, మిత్రమా",
+           "ಚೆನ್ನಾಗಿ ಆಡಿದೆ, ಗೆಳೆಯ", "നന്നായി കളിച്ചു, കൂട്ടുകാരാ", "හොඳට සෙල්ලම් කළා, යාළුවා", "بہت اچھا کھیلے، دوست", "لعبت جيدًا يا صديقي" })
+    {
+        SCOPED_TRACE(text);
+        layout.Set(text, { .size = 40 });
+        for (const TextLayout::Letter& letter : layout.GetLetters())
+            EXPECT_NE(letter.glyph, 0u);
+    }
+}
+
+TEST_F(TextLayoutTest, ArabicLettersRunToTheLeft)
+{
+    const auto getOrder = [this](const char* text, std::size_t line = 0) {
+        std::vector<std::size_t> order;
+        for (std::size_t i = layout.GetLines()[line].firstLetter; i < layout.GetLines()[line].endLetter; ++i)
+            order.push_back(i);
+        std::ranges::sort(order, {}, [this](std::size_t i) { return layout.GetLetters()[i].x; });
+        std::string letters;
+        for (const std::size_t i : order)
+            letters += static_cast<char>('a' + layout.GetLetters()[i].character);
+        return std::string(text) + ": " + letters;
+    };
+    for (const auto& [text, order] : { std::pair{ "ok دو!", "abcedf" }, { "دو ok 12!", "idefghcba" }, { "دو ۱۲", "decba" } })
+    {
+        layout.Set(text, { .size = 40 });
+        EXPECT_EQ(getOrder(text), std::string(text) + ": " + order);
+    }
+
+    // Later words are on the next line, and what is cut off is the end.
+    layout.Set("دو دو دو", { .size = 40, .width = 60 });
+    ASSERT_GT(layout.GetLines().size(), 1u);
+    EXPECT_EQ(getOrder(""), ": bac");  // the blank stays behind
+    layout.Shorten(60, 50);
+    EXPECT_EQ(getOrder("").back(), 'a');
+    EXPECT_LE(layout.GetSize().x, 60);
+}
+
 TEST_F(TextLayoutTest, AccentsDontPileUpOverOtherLines)
 {
     std::string pile = "A";

@@ -135,8 +135,9 @@ void FontFile::Shape(std::string_view text, std::vector<FontLetter>& letters)
     hb_buffer_clear_contents(buffer);
     hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), 0, static_cast<int>(text.size()));
     hb_buffer_guess_segment_properties(buffer);
-    hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
     hb_shape(m_Faces->font.get(), buffer, nullptr, 0);
+    if (hb_buffer_get_direction(buffer) == HB_DIRECTION_RTL)
+        hb_buffer_reverse(buffer);
 
     unsigned                         count     = 0;
     const hb_glyph_info_t* const     glyphs    = hb_buffer_get_glyph_infos(buffer, &count);

@@ -27,7 +27,7 @@ public:
 
     bool GetIsValid() const;
 
-    // Adds the glyphs to `letters`. The text must have only one script.
+    // Adds the glyphs to `letters` in the order of reading. The text must have only one script.
     void Shape(std::string_view text, std::vector<FontLetter>& letters);
 
     struct Picture

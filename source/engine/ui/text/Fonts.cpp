@@ -18,24 +18,58 @@ struct FaceFile
 constexpr const char* RobotoFolder = "/usr/share/fonts/truetype/roboto/unhinted/";
 constexpr const char* NotoFolder   = "/usr/share/fonts/truetype/noto/";
 
-// The Latin faces in the order of FontStyle, then the Devanagari ones.
+// The Latin faces in the order of FontStyle, then the Devanagari ones, then those of scripts that only players write.
 constexpr std::array FaceFiles{
     FaceFile{ "RobotoCondensed-Regular.ttf", RobotoFolder },  FaceFile{ "RobotoCondensed-Bold.ttf", RobotoFolder },
     FaceFile{ "RobotoCondensed-Italic.ttf", RobotoFolder },   FaceFile{ "RobotoCondensed-BoldItalic.ttf", RobotoFolder },
     FaceFile{ "NotoSansDevanagari-Regular.ttf", NotoFolder }, FaceFile{ "NotoSansDevanagari-Bold.ttf", NotoFolder },
+    FaceFile{ "NotoSansBengali-Regular.ttf", NotoFolder },    FaceFile{ "NotoSansGurmukhi-Regular.ttf", NotoFolder },
+    FaceFile{ "NotoSansGujarati-Regular.ttf", NotoFolder },   FaceFile{ "NotoSansOriya-Regular.ttf", NotoFolder },
+    FaceFile{ "NotoSansTamil-Regular.ttf", NotoFolder },      FaceFile{ "NotoSansTelugu-Regular.ttf", NotoFolder },
+    FaceFile{ "NotoSansKannada-Regular.ttf", NotoFolder },    FaceFile{ "NotoSansMalayalam-Regular.ttf", NotoFolder },
+    FaceFile{ "NotoSansSinhala-Regular.ttf", NotoFolder },    FaceFile{ "NotoSansArabic-Regular.ttf", NotoFolder },
+    FaceFile{ "NotoSansArabic-Regular.ttf", NotoFolder },     FaceFile{ "NotoEmoji-Regular.ttf", NotoFolder },
 };
+static_assert(FaceFiles.size() == Fonts::EmojiFace + 1);
 constexpr std::uint16_t DevanagariRegular = 4;
 constexpr std::uint16_t DevanagariBold    = 5;
 
-bool GetIsDevanagari(char32_t character)
+struct Block  // of characters
 {
-    return (character >= 0x0900 && character <= 0x097F) || (character >= 0xA8E0 && character <= 0xA8FF);
-}
+    char32_t      first, last;
+    std::uint16_t face;
+};
+constexpr char32_t   FirstOtherCharacter = 0x0600;
+constexpr std::array Blocks{
+    // Digits, which are read from left to right among Arabic letters too, count as a face of their own.
+    Block{ 0x0660, 0x0669, Fonts::RightToLeftFace + 1 },
+    Block{ 0x06F0, 0x06F9, Fonts::RightToLeftFace + 1 },
+    Block{ 0x0600, 0x06FF, Fonts::RightToLeftFace },
+    Block{ 0x0750, 0x077F, Fonts::RightToLeftFace },
+    Block{ 0x08A0, 0x08FF, Fonts::RightToLeftFace },
+    Block{ 0x0900, 0x097F, DevanagariRegular },
+    Block{ 0x0980, 0x09FF, 6 },
+    Block{ 0x0A00, 0x0A7F, 7 },
+    Block{ 0x0A80, 0x0AFF, 8 },
+    Block{ 0x0B00, 0x0B7F, 9 },
+    Block{ 0x0B80, 0x0BFF, 10 },
+    Block{ 0x0C00, 0x0C7F, 11 },
+    Block{ 0x0C80, 0x0CFF, 12 },
+    Block{ 0x0D00, 0x0D7F, 13 },
+    Block{ 0x0D80, 0x0DFF, 14 },
+    Block{ 0x2600, 0x27BF, Fonts::EmojiFace },
+    Block{ 0x2B50, 0x2B55, Fonts::EmojiFace },
+    Block{ 0xA8E0, 0xA8FF, DevanagariRegular },
+    Block{ 0xFB50, 0xFDFF, Fonts::RightToLeftFace },
+    Block{ 0xFE70, 0xFEFE, Fonts::RightToLeftFace },
+    Block{ 0x1F000, 0x1FAFF, Fonts::EmojiFace },
+};
 
 // These characters affect the letters around them, so they belong to the script before them.
 bool GetIsJoiner(char32_t character)
 {
-    return character == 0x200C || character == 0x200D;
+    const bool isOfFlag = character >= 0xE0020 && character <= 0xE007F;  // England's consists of such letters
+    return character == 0x200C || character == 0x200D || character == 0xFE0F || isOfFlag;
 }
 
 std::vector<std::byte> ReadFace(const FaceFile& file)
@@ -72,9 +106,15 @@ FontFile& Fonts::GetFace(std::uint16_t face)
 
 std::uint16_t Fonts::ChooseFace(char32_t character, FontStyle style, std::uint16_t current)
 {
-    if (GetIsDevanagari(character))
-        return style == FontStyle::Bold || style == FontStyle::BoldItalic ? DevanagariBold : DevanagariRegular;
-    return GetIsJoiner(character) ? current : static_cast<std::uint16_t>(style);
+    if (GetIsJoiner(character))
+        return current;
+    if (character >= FirstOtherCharacter)
+        for (const Block& block : Blocks)
+            if (character >= block.first && character <= block.last)
+                return block.face == DevanagariRegular && (style == FontStyle::Bold || style == FontStyle::BoldItalic)
+                           ? DevanagariBold
+                           : block.face;
+    return static_cast<std::uint16_t>(style);
 }
 
 void Fonts::Shape(std::string_view text, FontStyle style, std::vector<Letter>& letters)

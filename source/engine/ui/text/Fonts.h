@@ -10,7 +10,8 @@
 
 enum class FontStyle : std::uint8_t { Regular, Bold, Italic, BoldItalic };
 
-// The game's fonts: one family for Latin and one for Devanagari, which has no italics.
+// The game's fonts: one family for Latin, one for Devanagari, which has no italics, and single faces for the other scripts in
+// which players write to each other.
 class Fonts : public Service<Fonts>
 {
 public:
@@ -21,11 +22,15 @@ public:
     static constexpr float Ascent  = 0.928f;
     static constexpr float Descent = 0.244f;
 
+    static constexpr std::uint16_t FirstOtherFace  = 4;   // all before it are Latin
+    static constexpr std::uint16_t RightToLeftFace = 15;  // Arabic letters, also for Urdu
+    static constexpr std::uint16_t EmojiFace       = 17;
+
     struct Letter : FontLetter
     {
         std::uint16_t face = 0;
     };
-    // Adds the glyphs to `letters`. The text may mix scripts; unknown characters become an empty box.
+    // Adds the glyphs to `letters` in the order of reading. The text may mix scripts; unknown characters become an empty box.
     void Shape(std::string_view text, FontStyle style, std::vector<Letter>& letters);
 
     struct Glyph

@@ -31,7 +31,10 @@ public:
         bool                 isSpace   = false;
         bool                 isSprite  = false;  // a free space for a sprite
         std::uint32_t        character = 0;      // counted from 0, without tags
+        bool                 isLeft    = false;  // is followed by the letter on its left
+        bool                 isNeutral = false;  // a space or sign that is read in the direction of its neighbours
         float                x         = 0;
+        float                shift     = 0;  // to the right; part of x
         float                advance   = 0;
         float                lift      = 0;  // above the baseline
         float                size      = 0;
@@ -68,6 +71,7 @@ private:
     void AddSprite(std::string_view name, const TextFormat& format);
     void BreakLines(const TextFormat& format);
     void AddLine(std::size_t first, std::size_t end, const TextFormat& format);
+    void PlaceBothWays(std::size_t first, std::size_t end);
 
     std::vector<Letter>        m_Letters;
     std::vector<Sprite>        m_Sprites;
@@ -76,4 +80,5 @@ private:
     std::vector<Fonts::Letter> m_Shaped;  // a member only to reuse its memory
     Vector2                    m_Size{ 0, 0 };
     std::size_t                m_CharacterCount = 0;
+    bool                       m_HasLeftward    = false;  // some letters are read from right to left
 };
