@@ -3,21 +3,24 @@ set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 package_lists=("$root/packages.txt")
 
+# A line of the lists names a package, or several of which one will do, as Debian's releases differ: one | other
 install_missing_packages()
 {
-    local wanted missing
-    wanted=$(sed 's/#.*//' "${package_lists[@]}" | xargs -n 1 | sort -u)
-    missing=$(comm -23 <(echo "$wanted") <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
-    [ -n "$missing" ] || return 0
+    local missing
+    mapfile -t missing < <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | awk '
+        NR == FNR { if ($1 == "installed") installed[$2]; next }
+        { sub(/ *#.*/, ""); found = !NF; for (i = 1; i <= NF; i += 2) found = found || $i in installed }
+        !found' - "${package_lists[@]}")
+    (( ${#missing[@]} )) || return 0
 
-    echo "Installing:" $missing >&2
-    local as_root=()
+    echo "Installing: ${missing[*]}" >&2
+    local install=(apt-get satisfy -y --no-install-recommends "${missing[@]}") as_root=()
     if [ "$(id -u)" != 0 ]; then
-        command -v sudo > /dev/null || { echo "This needs root and there is no sudo. As root, run: apt-get install" $missing >&2; exit 1; }
+        command -v sudo > /dev/null || { echo "This needs root and there is no sudo. As root, run: ${install[*]@Q}" >&2; exit 1; }
         as_root=(sudo)
     fi
     "${as_root[@]}" apt-get update >&2
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $missing >&2
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive "${install[@]}" >&2
 }
 
 # Turns Ninja's line for every step into one for every tenth of the work, for logs. Everything else passes through.
