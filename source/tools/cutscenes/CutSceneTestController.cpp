@@ -240,6 +240,8 @@ Routine CutSceneTestController::MakeSheets()
             !sheet.Write(fmt::format("cutscenes-{}.png", ++sheets)))
             break;
     }
+    if (m_Found.empty())
+        Log::Error("No cut scene has \"" + m_Search.GetWords() + "\" in its name.");
     currIndex        = 0;
     m_IsMakingSheets = false;
     m_Buttons.Get()->SetActive(true);
