@@ -135,7 +135,8 @@ int main(int count, char** arguments)
     }
     if (line.wantsHelp)
     {
-        fmt::print("{}\n{}\nA script says, line by line:\n{}", GameTitle, GetCommandLineHelp(), GetScriptHelp());
+        fmt::print("{}\n{}\nA script says, line by line, with quotes around a name of several words:\n{}", GameTitle,
+                   GetCommandLineHelp(), GetScriptHelp());
         return 0;
     }
 

@@ -437,8 +437,11 @@ const Command& FindCommand(const Words& words)
     for (const Command& command : Commands)
         if (command.name == words[0])
         {
-            if (words.size() - 1 < command.fewestWords || words.size() - 1 > command.mostWords)
+            if (words.size() - 1 < command.fewestWords)
                 throw Disappointment(fmt::format("Say: {} {}", command.name, command.form));
+            if (words.size() - 1 > command.mostWords)
+                throw Disappointment(
+                    fmt::format("Say: {} {}, with quotes around a name of several words", command.name, command.form));
             return command;
         }
     throw Disappointment("Nobody knows how to do that; --help lists what a script can say.");

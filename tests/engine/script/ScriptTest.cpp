@@ -77,6 +77,7 @@ TEST_F(ScriptedMenu, SaysWhatDidNotAppear)
           "Line 2, tab QuickMatch: Nobody knows how to do that; --help lists what a script can say." },
         { "wait nan", "Line 1, wait nan: \"nan\" is no number of seconds." },
         { "drag QuickMatch", "Line 1, drag QuickMatch: Say: drag FROM TO [SECONDS]" },
+        { "tap Quick match", "Line 1, tap Quick match: Say: tap NAME, with quotes around a name of several words" },
         { "key Excape", "Line 1, key Excape: There is no key \"Excape\"." },
     };
     for (const Case& c : cases)
