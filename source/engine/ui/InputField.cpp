@@ -244,11 +244,26 @@ void InputField::Show()
     if (UiRect* caret = m_Caret.Get(); caret && m_Label)
     {
         caret->GetGameObject().SetActive(m_IsTyping && std::fmod(m_BlinkSeconds, 2 * CaretSeconds) < CaretSeconds);
-        float x = 0;
+        float x      = 0;
+        bool  isLeft = false;
         for (const TextLayout::Letter& letter : m_Label.Get()->Lay().GetLetters())
-            if (letter.character < m_CaretAt)
-                x = std::max(x, letter.x + letter.advance);
-        caret->SetPosition({ x + CaretGap, caret->GetPosition().y });
+        {
+            if (letter.character >= m_CaretAt)
+                continue;
+            isLeft = letter.isNeutral ? isLeft : letter.isLeft;
+            if (!isLeft)
+                x = letter.x - letter.shift + letter.advance + CaretGap;
+            else if (!letter.isSpace)
+                x = letter.x - letter.shift;
+        }
+        x = std::max(x, isLeft ? 0 : CaretGap);
+        caret->SetPosition({ x, caret->GetPosition().y });
+
+        // A long text moves to the left, so that the player sees what he types.
+        UiRect&       words = m_Label.Get()->GetRect();
+        UiRect* const room  = words.GetParent();
+        const float   over  = m_IsTyping && room ? x + caret->GetSize().x - room->GetSize().x : 0;
+        words.SetPosition({ -std::max(over, 0.0f), words.GetPosition().y });
     }
     if (Image* face = GetComponent<Image>())
         face->SetLook(!m_Refusal.empty() ? m_RefusedLook : m_IsTyping ? m_TypingLook : m_CalmLook);
