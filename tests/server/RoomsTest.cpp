@@ -425,9 +425,9 @@ TEST_F(Rooms, WhoHasSaidHelloMayWaitForTheDatabase)
     RunJobs();
     EXPECT_EQ(game.GetLast(Kind::Welcome).Get<std::string>("user"), game.player.id);
 
-    Game& vanished = SayHello(host, MakeGuest());
-    waitFor(config->limits.silenceSeconds + 1);
-    EXPECT_TRUE(vanished.isClosed);
+    Game& unanswered = SayHello(host, MakeGuest());
+    waitFor(config->limits.seatSeconds + 1);
+    EXPECT_TRUE(unanswered.isClosed);
 }
 
 TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)

@@ -345,10 +345,11 @@ void RoomHost::OnSecond()
     {
         session.messagesThisSecond -= std::min(session.messagesThisSecond, static_cast<std::size_t>(limits.messagesPerSecond));
         session.bytesThisSecond -= std::min(session.bytesThisSecond, GetBytesPerSecond(session));
-        // Who has said hello may have to wait for the answer, such as when thousands return after a restart. If he were dropped, he
-        // would come again, and make the others wait longer.
-        const bool isUnknown = session.account.empty() && !session.isWaiting;
-        if (isUnknown ? m_Now - session.openedAt > limits.helloSeconds : m_Now - session.heardAt > limits.silenceSeconds)
+        // Who has said hello may have to wait for the answer, such as when thousands return after a restart. If he were dropped at
+        // once, he would come again, and make the others wait longer. But a database that never answers mustn't hold him for ever.
+        const int longestGreeting = session.isWaiting ? limits.seatSeconds : limits.helloSeconds;
+        if (session.account.empty() ? m_Now - session.openedAt > longestGreeting
+                                    : m_Now - session.heardAt > limits.silenceSeconds)
             silent.push_back(id);
     }
     for (const LineId id : silent)
