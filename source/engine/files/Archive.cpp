@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <zip.h>
 

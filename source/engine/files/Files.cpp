@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
 #include <fcntl.h>
