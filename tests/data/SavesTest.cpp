@@ -71,6 +71,9 @@ TEST_F(Saves, EveryModeFindsLoadsAndDeletesWhatItSaved)
         EXPECT_TRUE(loaded && loaded->userTeam == 5);
         saves.Delete<GameEntryPrefs>(options);
         EXPECT_FALSE(saves.isPrefsFileExists<GameEntryPrefs>(options));
+        EXPECT_FALSE(saves.Load<GameEntryPrefs>(options)) << "the disk may still have it";
+        saves.WaitUntilSaved();
+        EXPECT_FALSE(std::filesystem::exists(saves.GamePrefsPath() / c.file));
     }
 }
 

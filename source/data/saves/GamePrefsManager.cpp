@@ -107,7 +107,9 @@ bool GamePrefsManager::Write(std::filesystem::path file, Bytes bytes, std::funct
 
 bool GamePrefsManager::GetExists(const std::filesystem::path& file)
 {
-    return !file.empty() && (m_Queue.FindWaiting(file) || DocumentFile::GetExists(file));
+    if (const std::optional<Bytes> waiting = m_Queue.FindWaiting(file))
+        return !waiting->empty();
+    return !file.empty() && DocumentFile::GetExists(file);
 }
 
 void GamePrefsManager::AbandonUnreadable()
@@ -141,7 +143,7 @@ bool GamePrefsManager::Load(const Type& type, const std::function<void*()>& make
     // A new record for each copy, because a damaged copy may have filled a part of the last one.
     const auto parse = [&](BytesView bytes) { return ReadGraph(bytes, type, makeRecord()); };
     if (const std::optional<Bytes> waiting = m_Queue.FindWaiting(file))
-        return !parse(*waiting);
+        return !waiting->empty() && !parse(*waiting);
 
     using DocumentFile::Outcome;
     const Outcome outcome = DocumentFile::Load(file, parse);
@@ -158,13 +160,13 @@ void GamePrefsManager::Delete(const Type& type, const DocumentOptions& options)
     const DocumentName document = GetDocumentName(type, options);
     LoggerUtil::Log("[Delete] PreferenceName: " + document.name);
 
-    WaitUntilSaved();
+    // In the background, too: at the end of a match, the last ball's saves may keep a slow disk busy for seconds.
     const auto remove = [&](bool atRoot) {
-        const std::filesystem::path file = GetFile(document.name, { .atRoot = atRoot, .customPath = options.customPath });
-        if (file.empty())
+        std::filesystem::path file = GetFile(document.name, { .atRoot = atRoot, .customPath = options.customPath });
+        if (m_Unreadable.contains(file) || !GetExists(file))
             return false;
-        m_Queue.Forget(file);
-        return !m_Unreadable.contains(file) && DocumentFile::Delete(file);
+        m_Queue.Add(std::move(file), {}, [](bool) {});
+        return true;
     };
     const bool wasSaved = remove(false);
     remove(true);

@@ -2,6 +2,17 @@
 
 #include "data/saves/DocumentFile.h"
 
+namespace
+{
+bool WriteOrDelete(const std::filesystem::path& file, const Bytes& content)
+{
+    if (!content.empty())
+        return DocumentFile::Write(file, content);
+    DocumentFile::Delete(file);
+    return true;
+}
+}
+
 void SaveQueue::Add(std::filesystem::path file, Bytes content, Answer onWritten)
 {
     const std::lock_guard lock(m_Mutex);
@@ -30,7 +41,7 @@ void SaveQueue::WriteAll()
         // Valid without the lock: other threads only add entries behind it, and a deque doesn't move its elements.
         const Entry& entry = m_Entries.front();
         lock.unlock();
-        const bool isWritten = DocumentFile::Write(entry.file, entry.content);
+        const bool isWritten = WriteOrDelete(entry.file, entry.content);
         lock.lock();
         Entry done = std::move(m_Entries.front());
         m_Entries.pop_front();

@@ -25,10 +25,10 @@ public:
     SaveQueue& operator=(const SaveQueue&) = delete;
 
     // If a file is added again before it is written, only the new content may be written, and only the new `onWritten` called.
-    // After a failure, `onWritten` is called again if writing succeeds later.
+    // After a failure, `onWritten` is called again if writing succeeds later. Empty content deletes the file and its backup.
     void Add(std::filesystem::path file, Bytes content, Answer onWritten);
 
-    // The newest content of this file that isn't on the disk yet.
+    // The newest content of this file that isn't on the disk yet; empty if the file is about to be deleted.
     std::optional<Bytes> FindWaiting(const std::filesystem::path& file);
 
     // Also tries again what the disk has refused.
