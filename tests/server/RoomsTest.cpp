@@ -727,6 +727,7 @@ TEST_F(Rooms, TwoRoomsThatWaitForTheSameBecomeOne)
         Say(owner, Kind::SetRoomProperties, { { "visible", true } });
         return &owner;
     };
+    Pass(1);  // the node begins to hear notices
     Table kept = makeOptions(1);
     kept.Set("visible", true);
     kept.Set("expected", Table{ { "nobody", true }, { "nobody else", true }, { "no third", true } });
@@ -739,6 +740,8 @@ TEST_F(Rooms, TwoRoomsThatWaitForTheSameBecomeOne)
     EXPECT_EQ(follow(*players[2]).Get<std::int32_t>("number"), 3);
     EXPECT_EQ(players[2]->GetLast(Kind::Joined).Get<std::string>("room"),
               players[3]->GetLast(Kind::Joined).Get<std::string>("room"));
+    Pass(1);
+    EXPECT_EQ(players[2]->CountEvents(49), 1) << "he is there, and must not leave to come again";
 
     Game &first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
     Say(first, Kind::Create, { { "room", "one" }, { "options", MakeOptions(4) } });

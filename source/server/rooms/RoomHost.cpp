@@ -279,8 +279,11 @@ void RoomHost::OnNotice(const std::string& text)
                      { "user", notice.value("from", "") },
                      { "payload", notice.value("invite", "") } } });
     else if (notice.contains("room"))
-        Send(id,
-             { Kind::Event, { { "code", EventCode::OtherRoom }, { "number", 0 }, { "payload", notice.value("room", "") } } });
+    {
+        // PostgreSQL also brings a node its own notices, and by then the player may be there. He would leave, and come again.
+        if (const std::string room = notice.value("room", ""); room != m_Sessions.at(id).room)
+            Send(id, { Kind::Event, { { "code", EventCode::OtherRoom }, { "number", 0 }, { "payload", room } } });
+    }
     else if (notice.value("replaced", "") == m_Sessions.at(id).signIn)
     {
         Send(id, { Kind::Event, { { "code", EventCode::DuplicateLogin }, { "number", 0 } } });
