@@ -104,9 +104,24 @@ std::optional<PadButton> ToPadButton(int button)
     }
 }
 
+// Of several gamepads the one that is pushed furthest counts, or the trembling stick of one on the table would let go the other's.
+int FindFurthest(const SDL_ControllerAxisEvent& event)
+{
+    int furthest = event.value;
+    for (int device = 0; device < SDL_NumJoysticks(); ++device)
+    {
+        const SDL_JoystickID id    = SDL_JoystickGetDeviceInstanceID(device);
+        SDL_GameController*  pad   = id != event.which ? SDL_GameControllerFromInstanceID(id) : nullptr;
+        const int            value = pad ? SDL_GameControllerGetAxis(pad, static_cast<SDL_GameControllerAxis>(event.axis)) : 0;
+        if (std::abs(value) > std::abs(furthest))
+            furthest = value;
+    }
+    return furthest;
+}
+
 std::optional<PadAxisMoved> ToPadAxis(const SDL_ControllerAxisEvent& event)
 {
-    float value = std::clamp(static_cast<float>(event.value) / LargestPadValue, -1.0f, 1.0f);
+    float value = std::clamp(static_cast<float>(FindFurthest(event)) / LargestPadValue, -1.0f, 1.0f);
     if (std::abs(value) < PadDeadZone)
         value = 0;
     switch (event.axis)

@@ -55,6 +55,21 @@ float Input::GetBoundAxis(std::string_view name) const
     return byKeys != 0 ? byKeys : GetPadAxis(binding.pad);
 }
 
+// A worn stick that is let go springs past the middle, or rests beside it. Its two axes count together, so that a pushed one still
+// aims exactly.
+float Input::GetPadAxis(PadAxis axis) const
+{
+    constexpr float MostAtRest = 0.3f;
+
+    const InputState& now       = GetNow();
+    const auto        getLength = [&now](PadAxis x, PadAxis y) { return std::hypot(now.GetPadAxis(x), now.GetPadAxis(y)); };
+    const bool        isOfLeft  = axis == PadAxis::LeftX || axis == PadAxis::LeftY;
+    const bool        isOfRight = axis == PadAxis::RightX || axis == PadAxis::RightY;
+    const bool        isAtRest  = (isOfLeft && getLength(PadAxis::LeftX, PadAxis::LeftY) < MostAtRest) ||
+                          (isOfRight && getLength(PadAxis::RightX, PadAxis::RightY) < MostAtRest);
+    return isAtRest ? 0 : now.GetPadAxis(axis);
+}
+
 void Input::SetAxis(std::string_view name, float value)
 {
     m_Axes[std::string(name)].written = value;

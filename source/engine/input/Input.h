@@ -61,7 +61,7 @@ public:
     bool  GetIsHeld(PadButton button) const { return GetNow().GetButton(button).isHeld; }
     bool  GetWentDown(PadButton button) const { return GetNow().GetButton(button).wentDown; }
     bool  GetWentUp(PadButton button) const { return GetNow().GetButton(button).wentUp; }
-    float GetPadAxis(PadAxis axis) const { return GetNow().GetPadAxis(axis); }
+    float GetPadAxis(PadAxis axis) const;
 
     // Axes by name. The value is the one that an on-screen stick has written last, unless that is 0; then that of the keys and
     // the gamepad.

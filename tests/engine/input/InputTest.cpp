@@ -110,3 +110,17 @@ TEST(Input, AThumbThatRestsDoesntBlockAPageOfOneFinger)
     EXPECT_TRUE(input.GetPointer().wentDown);
     EXPECT_EQ(input.GetPointer().position, Vector2(700, 100));
 }
+
+// Otherwise it moves the bowler's marker and the swing, also while he plays with the mouse.
+TEST(Input, AWornStickAtRestSteersNothing)
+{
+    Engine     engine{ {} };
+    const auto push = [&engine](Vector2 stick) {
+        Input::Get().Add(PadAxisMoved{ PadAxis::LeftX, stick.x });
+        Input::Get().Add(PadAxisMoved{ PadAxis::LeftY, stick.y });
+        engine.RunFrame(0.02);
+        return Vector2(Input::Get().GetAxis("Horizontal"), Input::Get().GetAxis("Vertical"));
+    };
+    EXPECT_EQ(push({ 0.2f, -0.2f }), Vector2(0, 0));
+    EXPECT_EQ(push({ 0.9f, -0.2f }), Vector2(0.9f, -0.2f));
+}
