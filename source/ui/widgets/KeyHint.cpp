@@ -2,6 +2,7 @@
 
 #include "core/settings/Settings.h"
 #include "engine/input/Input.h"
+#include "engine/input/PadNames.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Text.h"
@@ -17,10 +18,10 @@ REFLECT(KeyHint)
 
 void KeyHint::Refresh()
 {
-    const InputDevice  device = Input::Get().GetLastDevice();
-    const std::string& name   = device == InputDevice::Gamepad ? m_Pad : m_Key;
+    const InputDevice device = Input::Get().GetLastDevice();
+    const std::string name   = device == InputDevice::Gamepad ? GetNameOnPad(m_Pad) : m_Key;
     // Whoever touches the screen has no keys at hand.
-    const bool         isShown = !name.empty() && (device != InputDevice::Pointer ||
+    const bool        isShown = !name.empty() && (device != InputDevice::Pointer ||
                                            (Settings::GetIsOn(Settings::Switch::Tutorial) && !Input::Get().GetHasTouched()));
     if (GameObject* cap = m_Cap.Get())
         cap->SetActive(isShown);
