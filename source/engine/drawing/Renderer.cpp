@@ -15,6 +15,8 @@
 
 #include <GLES3/gl3.h>
 #include <chrono>
+#include <cmath>
+#include <numbers>
 
 namespace
 {
@@ -25,6 +27,10 @@ constexpr float ReferenceHeight = 720;    // the height of the picture for which
 // people who are blurred.
 constexpr float FadeFromFocus = 0.85f;
 constexpr float FadeToFocus   = 1.1f;
+
+// A float would lose the frames between the seconds of some days, and spectators would move in jerks. This is almost an hour, and a
+// whole number of all their movements.
+constexpr double ShaderSeconds = 1000 * std::numbers::pi;
 
 void SetArea(const Rectangle& area)
 {
@@ -383,7 +389,7 @@ void Renderer::DrawView(const View& view, Painter::Fade fade, bool hasSky, Patie
                      .count    = CountSkyInSight(view, ground) });
 
     m_List.Sort();
-    m_Painter.Begin(view, m_Lighting, static_cast<float>(Clock::Get().GetRealSeconds()), fade);
+    m_Painter.Begin(view, m_Lighting, static_cast<float>(std::fmod(Clock::Get().GetRealSeconds(), ShaderSeconds)), fade);
     m_Painter.Draw(m_List, patience);
     if (drawInScene)
         drawInScene(view);
