@@ -1,3 +1,4 @@
+#include "data/saves/GamePrefsManager.h"
 #include "engine/files/Files.h"
 #include "engine/files/FolderLock.h"
 #include "engine/scenes/Scenes.h"
@@ -171,8 +172,11 @@ TEST_F(EarnedCoins, IncludeTheMatchsRewardAfterAKillOnTheResultScreen)
     {
         Restart();
         Orvel::UI::StateMachine::onShowScreen.Add(this, [](const std::string& screen) {
-            if (screen == "UIMatchResult")
-                raise(SIGKILL);
+            if (screen != "UIMatchResult")
+                return;
+            // A player needs seconds from the last ball to here, the script none.
+            GamePrefsManager::Instance().WaitUntilSaved();
+            raise(SIGKILL);
         });
         EXPECT_TRUE(Play(ReadTextFile(GetTestsFolder() / "scripts/MatchScreens.script").value()));
         _exit(1);
