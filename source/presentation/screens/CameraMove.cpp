@@ -10,7 +10,7 @@ REFLECT(CameraMove)
 void CameraMove::OnFrame()
 {
     constexpr float DegreesPerSecond = 3;
-    m_Degrees += DegreesPerSecond * Clock::Get().GetUnscaledFrameSeconds();
+    m_Degrees                        = std::fmod(m_Degrees + DegreesPerSecond * Clock::Get().GetUnscaledFrameSeconds(), 360.0f);
     Place();
 }
 
