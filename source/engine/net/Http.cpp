@@ -227,10 +227,7 @@ std::size_t Http::Worker::TakeBody(char* text, std::size_t, std::size_t length, 
 {
     Running& self = *static_cast<Running*>(running);
     if (self.answer.body.size() + length > self.request.largestAnswer)
-    {
-        self.answer.body = {};  // an incomplete answer is useless
         return 0;
-    }
     const BytesView bytes = AsBytes({ text, length });
     self.answer.body.insert(self.answer.body.end(), bytes.begin(), bytes.end());
     return length;
@@ -249,7 +246,10 @@ void Http::Worker::FinishTransfers()
         running->answer.status = static_cast<int>(status);
 
         if (result == CURLE_WRITE_ERROR || result == CURLE_FILESIZE_EXCEEDED)
+        {
+            running->answer.body = {};  // an incomplete answer is useless
             EndWith(*running, HttpOutcome::Network, "the answer is larger than allowed");
+        }
         else if (result != CURLE_OK)
             EndWith(*running, result == CURLE_OPERATION_TIMEDOUT ? HttpOutcome::TimeOut : HttpOutcome::Network,
                     curl_easy_strerror(result));
