@@ -176,16 +176,15 @@ void PointerRouter::TakeWhatAppeared(Press& press)
 
 void PointerRouter::End(Press& press, const Touch& touch)
 {
-    press.event.target      = Ui::Get().FindHit(touch.position);
-    press.event.isCancelled = touch.phase == TouchPhase::Cancelled;
-    const auto getIsOn      = [&](Vector2 place) {
-        return FindListener<ClickListener>(Ui::Get().FindHit(place)) == press.clicked.Get();
-    };
+    press.event.target       = Ui::Get().FindHit(touch.position);
+    press.event.isCancelled  = touch.phase == TouchPhase::Cancelled;
+    const auto  getIsClicked = [&](GameObject* hit) { return FindListener<ClickListener>(hit) == press.clicked.Get(); };
     // A thumb that taps a button's edge may slip off it.
     const float distance   = glm::distance(touch.position, press.event.pressPosition) / Canvas::GetPixelsPerUnit();
     const bool  hasSlipped = press.event.pointer != InputEvents::MousePointer && distance < SlipDistance;
-    const bool  isClicked  = !press.event.isCancelled && press.clicked &&
-                           (getIsOn(touch.position) || (hasSlipped && getIsOn(press.event.pressPosition)));
+    const bool  isClicked =
+        !press.event.isCancelled && press.clicked &&
+        (getIsClicked(press.event.target.Get()) || (hasSlipped && getIsClicked(Ui::Get().FindHit(press.event.pressPosition))));
     Tell(press.pressed, &PressListener::OnPointerUp, press.event);
     if (isClicked)
         Tell(press.clicked, &ClickListener::OnClick, press.event);
