@@ -1,4 +1,5 @@
 #include "core/defines/Wallet.h"
+#include "core/events/Toasts.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
@@ -116,6 +117,21 @@ TEST(FaultyServer, LeavesAGuestHisAccountIfAProxyRefusesHim)
     EXPECT_TRUE(game.WaitFor([&] { return isTaken.has_value(); }));
     AccountManager::OnInitializationComplete.RemoveAll(&game);
     EXPECT_EQ(Accounts::Instance().GetUser()->token, "hers");
+}
+
+// The server has been restored from a backup. The session is older than that, but not the login: nothing is saved online any more.
+TEST(FaultyServer, TellsAPlayerWhoseLoginItHasLost)
+{
+    const LocalServer server(
+        [](const std::string&) { return LocalServer::MakeAnswer(R"({"id":"asha","name":"","login":""})"); });
+    TestGame    game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    std::string told;
+    Toasts::onRaised.Add(&told, [&told](const std::string& text, bool) { told += text; });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "secret" });
+    AccountManager::Instance().Connect();
+    EXPECT_TRUE(game.WaitFor([] { return Accounts::Instance().GetUser()->GetIsGuest(); }));
+    EXPECT_EQ(told, "YOU WERE SIGNED OUT. TO KEEP YOUR PROGRESS ONLINE, LINK YOUR ACCOUNT AGAIN.");
+    Toasts::onRaised.RemoveAll(&told);
 }
 
 TEST(FaultyServer, DeletesAnAccountEvenIfTheAnswerIsLost)

@@ -22,6 +22,8 @@ namespace
 constexpr int   UnknownToken = 401, Blocked = 403;
 constexpr float LongestGoodbyeSeconds = 10;  // changes that can't be sent in this time stay on this device
 
+constexpr const char* LinkAgain = "You were signed out. To keep your progress online, link your account again.";
+
 struct LoginRequest
 {
     std::string login;
@@ -120,7 +122,7 @@ void AccountManager::Connect()
         // guest account.
         if (!now->GetIsGuest())
         {
-            Toasts::Raise("You were signed out. To keep your progress online, link your account again.");
+            Toasts::Raise(LinkAgain);
             CloudSave::Instance().LeaveAccount();
         }
         Accounts::Instance().Forget();
@@ -145,6 +147,9 @@ bool AccountManager::TakeAccount(const BackendAnswer& answer)
     // A guest signs in to another account without signing out first.
     if (user && user->GetIsGuest() && !account->GetIsGuest())
         user->id == account->id ? CloudSave::Instance().LinkSetAside(account->id) : CloudSave::Instance().LeaveAccount();
+    // The server has been restored from a backup that is older than the login.
+    if (user && user->id == account->id && !user->GetIsGuest() && account->GetIsGuest())
+        Toasts::Raise(LinkAgain);
     Accounts::Instance().Update(std::move(*account));
     return true;
 }
