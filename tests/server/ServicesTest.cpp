@@ -449,6 +449,24 @@ TEST_F(Services, ALeagueThatEndsPromotesAndPaysOnce)
     EXPECT_EQ(Get("/league/status", late).body["LBRank"], 1) << "a cheat who was blocked keeps his place";
 }
 
+TEST_F(Services, ALeagueThatAWrongClockHasEndedEndsAgainWithAllItsPoints)
+{
+    const Player best = MakeGuest();
+    Win(best);
+    Submit(best, 50);
+    now += config->league.seconds;
+    EXPECT_EQ(Get("/league/status", best).body["Score"], 50);
+    Post("/league/status/delete", best);
+
+    now -= config->league.seconds;
+    Win(best);
+    Submit(best, 150);
+    EXPECT_EQ(Get("/league/status", best).status, 404);
+    now += config->league.seconds;
+    EXPECT_EQ(Get("/league/status", best).body["Rank"], "Beginner3");
+    EXPECT_EQ(Get("/inbox", best).body["messages"].size(), 1U);
+}
+
 TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
 {
     const Player best = MakeGuest(), late = MakeGuest();

@@ -159,9 +159,11 @@ HttpResponse SubmitScore(Call& call)
 
     Transaction transaction(call.database);
     call.LockAccount();
-    const Database::Rows before =
-        call.database.Query("SELECT score, bucket FROM scores WHERE league = $1 AND account = $2", { league, call.account });
-    const std::int64_t tier = call.database.QueryNumber("SELECT tier FROM standings WHERE account = $1", { call.account });
+    const Database::Rows before = call.database.Query(
+        "SELECT score, bucket, tier FROM scores WHERE league = $1 AND account = $2", { league, call.account });
+    const std::int64_t tier = before.empty()
+                                  ? call.database.QueryNumber("SELECT tier FROM standings WHERE account = $1", { call.account })
+                                  : before[0].Number(2);
     // Points may come late, but not be saved up for a league in which others have only a week's.
     const std::int64_t from  = call.config.league.firstStart + league * call.config.league.seconds - SecondsOfDay;
     const std::int64_t score = Allow(call, MatchBook::Board::League, call.config.scoreAllowance,
@@ -175,6 +177,9 @@ HttpResponse SubmitScore(Call& call)
     call.database.Change(
         "INSERT INTO scores VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (league, account) DO UPDATE SET name = $3, score = $6",
         { league, call.account, name, tier, bucket, score });
+    // If the clock was ahead for a while, this league has been settled too early. It is settled again at its end.
+    call.database.Change("UPDATE buckets SET settled = 0 WHERE league = $1 AND tier = $2 AND id = $3 AND settled = 1",
+                         { league, tier, bucket });
     transaction.Commit();
     return Reply({ { "success", true }, { "error", "" }, { "bucketID", bucket } });
 }
