@@ -494,6 +494,25 @@ TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
     EXPECT_EQ(list(), "BEST waiting") << "a cheat who was blocked stays among the winners";
 }
 
+TEST_F(Services, TheContestsWinnerIsRightAfterAWrongClock)
+{
+    const Player early = MakeGuest(), best = MakeGuest();
+    const auto   findFirst = [&] {
+        const Json winners = Post("/api/WCEventWinner", early).body["WCEventWinners"];
+        return winners.empty() ? Json() : winners[0]["userId"];
+    };
+    Win(early, MatchTypeFlag::Contest);
+    now += config->league.seconds;
+    EXPECT_EQ(findFirst(), early.id);
+    now -= config->league.seconds;
+    EXPECT_EQ(findFirst(), Json());
+
+    Win(best, MatchTypeFlag::Contest);
+    Win(best, MatchTypeFlag::Contest);
+    now += config->league.seconds;
+    EXPECT_EQ(findFirst(), best.id);
+}
+
 TEST_F(Services, KeepTheLatestHighlightsOfEachPlayer)
 {
     const Player             asha = MakeGuest(), ravi = MakeGuest();

@@ -103,7 +103,9 @@ ApiState::ContestWinners FindContestWinners(const Call& call, std::int64_t from,
     constexpr std::int64_t LatestVerdict = 60;  // seconds after the match
 
     const std::lock_guard lock(call.state.contestMutex);
-    const auto            isBlocked = [&](const auto& winner) {
+    // A period that isn't over was counted while the clock was ahead.
+    std::erase_if(call.state.contestWinners, [&](const auto& known) { return known.first.second > call.now; });
+    const auto isBlocked = [&](const auto& winner) {
         return call.database.GetHasRow("SELECT 1 FROM accounts WHERE id = $1 AND blocked = 1", { winner.first });
     };
     if (const auto known = call.state.contestWinners.find({ from, until });
