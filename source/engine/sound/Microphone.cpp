@@ -3,11 +3,11 @@
 #include "engine/Log.h"
 
 #include <AL/alc.h>
+#include <AL/alext.h>
 
 namespace
 {
-constexpr int  PartOfSecondKept = 2;       // unread sound that is kept, as a part of a second; more is lost
-constexpr auto MonoSamples      = 0x1101;  // AL_FORMAT_MONO16, of a header that is for playing
+constexpr int PartOfSecondKept = 2;  // unread sound that is kept, as a part of a second; more is lost
 }
 
 struct Microphone::Device
@@ -35,7 +35,7 @@ bool Microphone::Start(int rate)
 {
     if (m_Device)
         return true;
-    ALCdevice* device = alcCaptureOpenDevice(nullptr, static_cast<ALCuint>(rate), MonoSamples, rate / PartOfSecondKept);
+    ALCdevice* device = alcCaptureOpenDevice(nullptr, static_cast<ALCuint>(rate), AL_FORMAT_MONO16, rate / PartOfSecondKept);
     if (!device)
     {
         Log::Info("There is no microphone. The player can only listen.");
@@ -48,6 +48,14 @@ bool Microphone::Start(int rate)
 void Microphone::Stop()
 {
     m_Device.reset();
+}
+
+bool Microphone::GetIsLost() const
+{
+    ALCint isConnected = ALC_TRUE;
+    if (m_Device && alcIsExtensionPresent(m_Device->device, "ALC_EXT_disconnect"))
+        alcGetIntegerv(m_Device->device, ALC_CONNECTED, 1, &isConnected);
+    return isConnected != ALC_TRUE;
 }
 
 bool Microphone::Read(std::span<std::int16_t> samples)

@@ -15,6 +15,7 @@ public:
     [[nodiscard]] bool Start(int rate);
     void               Stop();
     bool               GetIsRecording() const { return m_Device != nullptr; }
+    bool               GetIsLost() const;  // started, but unplugged since then: it records nothing more until the next start
 
     // Fills `samples` with new sound. If there isn't enough yet, returns false and reads nothing.
     bool Read(std::span<std::int16_t> samples);

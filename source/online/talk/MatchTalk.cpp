@@ -68,7 +68,8 @@ void MatchTalk::OnFrame()
     if (!m_IsOpen)
         return;
     SetPushed(Input::Get().GetIsHeld(Key::V));  // false while the player types, even if the key was never released
-    m_Voice->Update(MLManager::Instance().GetRealSeconds());
+    if (!m_Voice->Update(MLManager::Instance().GetRealSeconds()))
+        Toasts::Raise(NoMicrophone);
 }
 
 void MatchTalk::OpenOrClose()

@@ -61,13 +61,20 @@ bool VoiceChat::UpdateRecording()
     return true;
 }
 
-void VoiceChat::Update(float realSeconds)
+bool VoiceChat::Update(float realSeconds)
 {
     if (m_Client.GetState() != RoomClient::State::InRoom)
         m_Speakers.clear();
+    const bool isLost = m_Device.GetIsLost();
+    if (isLost)
+    {
+        m_IsPushed = false;
+        SetMicrophone(VoiceRoom::None);
+    }
     Record();
     for (auto& [user, speaker] : m_Speakers)
         Play(speaker, realSeconds);
+    return !isLost;
 }
 
 void VoiceChat::Record()

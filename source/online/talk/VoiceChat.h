@@ -32,7 +32,8 @@ public:
     void      SetSound(VoiceRoom room) { m_Sound = room; }
     VoiceRoom GetSound() const { return m_Sound; }
 
-    void Update(float realSeconds);
+    // False if the microphone was unplugged. It is then switched off, or the player would believe that he is heard.
+    bool Update(float realSeconds);
 
     bool GetIsSpeaking(const std::string& user) const;
 
