@@ -222,6 +222,20 @@ TEST_F(Commentary, TheWicketThatWinsTheMatchIsToldToItsEnd)
     EXPECT_EQ(Listen(1), Lines{});
 }
 
+TEST_F(Commentary, TheEndOfASessionIsNotToldAfterItsScene)
+{
+    GameObject::Create("Match").Add<SceneCommentary>();
+    m_Voice.now = { .isTest = true };
+    CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KUmpireBailsOff });
+    EXPECT_EQ(Listen(5).size(), 1u);
+    Listen(4);
+
+    CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KUmpireBailsOff });
+    Listen(1);
+    CutSceneEvents::Get().onEnded.Call(CutSceneID::KUmpireBailsOff);
+    EXPECT_EQ(Listen(5), Lines{});
+}
+
 TEST_F(Commentary, TheBestPlayerCanFinishHisSentence)
 {
     constexpr float SecondsToAward = 5.4f;

@@ -179,7 +179,9 @@ void SceneCommentary::OnSignal(CutSceneID, std::string_view signal)
 void SceneCommentary::OnEnded(CutSceneID scene)
 {
     using enum CutSceneID;
-    if (scene == KPresentation)
+    // Their lines come late in the scene. Game time stands still on the score cards, so after a skipped scene the end of a session
+    // would be told when the next one has begun.
+    if (scene == KPresentation || scene == KUmpireBailsOff)
         GetCommentator().CancelDelayedLines();
     for (const CutSceneID opening :
          { kUmpireWalkIn, kBowlingTeamWalkIn, kBattingTeamWalkIn1, kBattingTeamWalkIn2, kBattingTeamWalkIn3, KStartOfInning,
