@@ -22,6 +22,7 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchVisibility.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
 
@@ -245,6 +246,18 @@ TEST_F(Cast, TheLegendsModelFollowsHim)
     }
 }
 
+TEST_F(Cast, AHiddenBatsmanDoesNotLeaveHisBeardToTheNext)
+{
+    GamePlayController& play  = StartMatch();
+    GameObject&         model = *play.GetBatsmanController()->GetOnNonStrikeBatsmanGameobject();
+    const TeamLook      team  = TeamLook::Make(GameManager::Instance()->GetTeams().front(), TeamLook::Role::Batting, false);
+    Dress(model, { .BeardType = 1 }, team);
+    play.GetVisibility().Hide(play, Sight::NonStriker);
+    Dress(model, { .BeardType = 0 }, team);
+    play.GetVisibility().Restore(play);
+    EXPECT_FALSE(GetPiece(model, "Beard").GetMesh());
+}
+
 TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)
 {
     const GameManager& game = MakeGame();
@@ -289,8 +302,12 @@ TEST_F(Cast, EveryNumberOfALookAndEveryTeamHasItsContent)
                     .ArmSleeveID    = number % 3 },
                   team);
             for (const SkinnedMeshRenderer* piece : model.GetAllBelow<SkinnedMeshRenderer>(true))
-                ASSERT_TRUE(piece->GetMesh() && (piece->GetSharedMaterial() || piece->GetSharedMaterial(1)))
-                    << piece->GetGameObject().GetName();
+            {
+                const std::string& name    = piece->GetGameObject().GetName();
+                const bool         isGrown = name == "Beard" || name.ends_with("Hair");
+                ASSERT_EQ(piece->GetMesh() != nullptr, !isGrown || number > 0) << name;
+                ASSERT_TRUE(piece->GetSharedMaterial() || piece->GetSharedMaterial(1)) << name;
+            }
             EXPECT_EQ(GetPiece(model, "Beard").GetIsEnabled(), number > 0);
             EXPECT_EQ(model.FindBelow("ArmSleeves")->GetIsActive(), number % 3 == 1);
             EXPECT_EQ(GetPiece(model, "ArmSleeves").GetSharedMaterial()->GetColor("_BaseColor"), sleeves);

@@ -168,8 +168,14 @@ void TakeShape(GameObject& model, const PlayerLooks::Person& person)
     ForEachPiece(model, [&](SkinnedMeshRenderer& drawn, const Piece& piece) {
         const bool isShaved =
             (piece.colors == Colors::Hair && person.hair.empty()) || (piece.colors == Colors::Beard && person.beard.empty());
-        if (piece.mesh.empty() || isShaved)
+        if (piece.mesh.empty())
             return;
+        // Without a mesh, the last man's beard doesn't come back when somebody shows a model again that was hidden meanwhile.
+        if (isShaved)
+        {
+            drawn.SetMesh(nullptr);
+            return drawn.SetFarMesh(nullptr);
+        }
         const std::string path =
             "Models/Cast/" + fmt::format(fmt::runtime(piece.mesh), fmt::arg("build", person.build),
                                          fmt::arg("head", person.head), fmt::arg("hair", person.hair),
