@@ -2,26 +2,30 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "match/fielding/FieldPlacesView.h"
 
 REFLECT(FielderCursor)
 {
     Base<Control>();
 }
 
-PressListener* FielderCursor::FindGround() const
+void FielderCursor::TellGround(void (FieldPlacesView::*handler)(const PointerEvent&), const PointerEvent& event) const
 {
-    const GameObject* parent = GetGameObject().GetParent();
-    return parent ? parent->GetInParents<PressListener>() : nullptr;
+    if (FieldPlacesView* ground = GetGameObject().GetInParents<FieldPlacesView>())
+        (ground->*handler)(event);
 }
 
 void FielderCursor::OnPointerDown(const PointerEvent& event)
 {
-    if (PressListener* ground = FindGround())
-        ground->OnPointerDown(event);
+    TellGround(&FieldPlacesView::OnPointerDown, event);
 }
 
 void FielderCursor::OnPointerUp(const PointerEvent& event)
 {
-    if (PressListener* ground = FindGround())
-        ground->OnPointerUp(event);
+    TellGround(&FieldPlacesView::OnPointerUp, event);
+}
+
+void FielderCursor::OnDrag(const PointerEvent& event)
+{
+    TellGround(&FieldPlacesView::OnDrag, event);
 }

@@ -5,8 +5,10 @@
 
 #include <functional>
 
-// The marker on the field screen that keys and gamepads move from place to place. Mouse and touch ignore it.
-class FielderCursor : public Control
+class FieldPlacesView;
+
+// The marker on the field screen that keys and gamepads move from place to place. Mouse and touch reach the ground below it.
+class FielderCursor : public Control, public DragListener
 {
     REFLECTED(FielderCursor);
 
@@ -19,10 +21,13 @@ public:
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnClick(const PointerEvent&) override {}
+    void OnDragBegin(const PointerEvent&) override {}
+    void OnDrag(const PointerEvent& event) override;
+    void OnDragEnd(const PointerEvent&) override {}
 
 protected:
     void OnPressed() override { onPressed.Call(); }
 
 private:
-    PressListener* FindGround() const;
+    void TellGround(void (FieldPlacesView::*handler)(const PointerEvent&), const PointerEvent& event) const;
 };
