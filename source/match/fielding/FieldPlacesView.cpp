@@ -138,6 +138,7 @@ void FieldPlacesView::MoveSelected()
 
 void FieldPlacesView::OnPointerDown(const PointerEvent& event)
 {
+    m_Pointer = event.pointer;
     if (!GetIsEditable())
         return;
     const Vector2     point = ToViewPoint(event.position);
@@ -152,7 +153,7 @@ void FieldPlacesView::OnPointerDown(const PointerEvent& event)
 
 void FieldPlacesView::OnDrag(const PointerEvent& event)
 {
-    if (!GetIsEditable())
+    if (!GetIsEditable() || event.pointer != m_Pointer)
         return;
     const float dragged = glm::distance(event.position, event.pressPosition) / Canvas::GetPixelsPerUnit();
     m_IsPicking         = m_IsPicking && dragged < FingerReach / 2;
@@ -163,7 +164,7 @@ void FieldPlacesView::OnDrag(const PointerEvent& event)
 void FieldPlacesView::OnPointerUp(const PointerEvent& event)
 {
     OnDrag(event);
-    if (GetIsEditable() && m_Selected && !m_IsPicking)
+    if (GetIsEditable() && event.pointer == m_Pointer && !event.isCancelled && m_Selected && !m_IsPicking)
         MoveSelected();
 }
 

@@ -68,4 +68,5 @@ private:
     FielderType                m_CursorPlace = FielderType::None;
     std::optional<std::size_t> m_Selected;
     bool                       m_IsPicking = false;  // the pointer went down on the selected fielder and is still on him
+    PointerId                  m_Pointer = InputEvents::MousePointer;  // came down last; another finger may be a resting thumb
 };

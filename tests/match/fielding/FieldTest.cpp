@@ -1,5 +1,7 @@
 #include "data/tables/FieldGaps.h"
 #include "engine/app/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Ui.h"
 #include "match/fielding/FieldChoice.h"
 #include "match/fielding/FieldEditor.h"
 #include "match/fielding/PresetFieldingArrangement.h"
@@ -223,4 +225,27 @@ TEST(Field, AfterARestartTheMapDoesntTellOfAnOldChange)
     ASSERT_TRUE(game.Play("wait \"Field Changed\" 2"));
     play.RestartMatch();
     EXPECT_TRUE(game.Play("gone \"Field Changed\" 1"));
+}
+
+TEST(Field, AFielderIsDraggedAlsoWhileAThumbHoldsTheTablet)
+{
+    using namespace InputEvents;
+    constexpr PointerId Thumb = 1, Finger = 2;
+
+    TestGame game;
+    game.LoadScene("FieldSettingTrial");
+    ASSERT_TRUE(game.Play("tap SetField\n wait 0.5\n tap ManualFieldingButton\n wait \"1 of 2 outside the circle\""));
+    const auto send = [&](const InputEvent& event) {
+        Input::Get().Add(event);
+        game.RunFrames(2);
+    };
+    const Vector2 fielder = Ui::Get().Find("Cursor")->pixel, inCircle = Ui::Get().Find("ShortFineLeg1")->pixel;
+    const Vector2 edge{ 40, 180 };
+    send(PointerDown{ Thumb, edge });
+    send(PointerDown{ Finger, fielder });
+    send(PointerMoved{ Finger, fielder + Vector2(0, -25) });
+    send(PointerMoved{ Finger, inCircle });
+    send(PointerUp{ Thumb, edge });
+    send(PointerUp{ Finger, inCircle });
+    EXPECT_TRUE(game.Play("wait \"0 of 2 outside the circle\""));
 }
