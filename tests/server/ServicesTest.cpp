@@ -467,6 +467,22 @@ TEST_F(Services, ALeagueThatAWrongClockHasEndedEndsAgainWithAllItsPoints)
     EXPECT_EQ(Get("/inbox", best).body["messages"].size(), 1U);
 }
 
+TEST_F(Services, AClockThatIsBehindDoesNotTakeRanksBack)
+{
+    const Player best = MakeGuest();
+    for (int league = 0; league < 2; ++league)
+    {
+        Win(best);
+        Submit(best, 150);
+        now += config->league.seconds;
+        EXPECT_EQ(Get("/league/status", best).body["Rank"], league == 0 ? "Beginner3" : "Beginner2");
+    }
+    now -= 2 * config->league.seconds;
+    Submit(best, 150);
+    now += 2 * config->league.seconds;
+    EXPECT_EQ(Get("/league/standing", best).body["Rank"], "Beginner2");
+}
+
 TEST_F(Services, TheContestHasWinnersOfEachWeekAndOneOfAllAtItsEnd)
 {
     const Player best = MakeGuest(), late = MakeGuest();

@@ -177,8 +177,10 @@ HttpResponse SubmitScore(Call& call)
     call.database.Change(
         "INSERT INTO scores VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (league, account) DO UPDATE SET name = $3, score = $6",
         { league, call.account, name, tier, bucket, score });
-    // If the clock was ahead for a while, this league has been settled too early. It is settled again at its end.
-    call.database.Change("UPDATE buckets SET settled = 0 WHERE league = $1 AND tier = $2 AND id = $3 AND settled = 1",
+    // If the clock was ahead for a while, this league has been settled too early. It is settled again at its end. But if a later one
+    // has been settled too, the clock is behind now, and the players would get their old ranks back.
+    call.database.Change("UPDATE buckets SET settled = 0 WHERE league = $1 AND tier = $2 AND id = $3 AND settled = 1"
+                         " AND NOT EXISTS (SELECT 1 FROM buckets later WHERE later.league > $1 AND later.settled = 1)",
                          { league, tier, bucket });
     transaction.Commit();
     return Reply({ { "success", true }, { "error", "" }, { "bucketID", bucket } });
