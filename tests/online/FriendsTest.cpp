@@ -8,6 +8,7 @@
 #include "online/ranked/RankedPlayerPicker.h"
 #include "online/session/MLManager.h"
 #include "tests/TestGame.h"
+#include "ui/popup/PopupBuilder.h"
 
 #include <fmt/format.h>
 
@@ -179,6 +180,23 @@ TEST(Friends, WhoeverWasAboutToPressSomethingElseHasNotAnsweredAnInvitation)
         EXPECT_FALSE(Ui::Get().Find("DECLINE"));
         ASSERT_TRUE(game.Play("until START \"OK\""));
     }
+}
+
+TEST(Friends, AnInvitationIsSeenAndAnsweredBeforeTheQuestionThatIsOpen)
+{
+    TestGame game;
+    game.LoadScene("UI_Multiplayer_Home");
+    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
+    FriendDatum asha;
+    asha.friendUID = "asha";
+    FriendsManager::Instance().OnFriendsListUpdatedHandler({ { asha } });
+    GameInvites::Instance();
+
+    Orvel::UI::PopupBuilder::Reset().SetDescription("Buy it for 60 coins?").SetButton("Keep them").Show();
+    ASSERT_TRUE(game.Play("wait \"KEEP THEM\"\n wait 1"));
+    MLManager::Instance().GetClient().onEvent.Call(
+        { .code = MLEventCodes::kGameInviteEvent, .user = "asha", .payload = WriteInvite("k3p7wd", 0, 16, "") });
+    EXPECT_TRUE(game.Play("wait ACCEPT\n wait 1\n key Escape\n gone ACCEPT\n tap \"KEEP THEM\""));
 }
 
 TEST(Friends, WhoInviteEachOtherAtOnceMeet)
