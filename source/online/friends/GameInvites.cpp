@@ -5,6 +5,7 @@
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Json.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "online/friends/DialogView.h"
 #include "online/friends/FriendsManager.h"
@@ -16,6 +17,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
+#include "user/loading/UILoadingScreen.h"
 
 #include <fmt/format.h>
 
@@ -56,7 +58,8 @@ bool GameInvites::GetIsInMatch()
 
 IUIStateMachine* GameInvites::FindMenu()
 {
-    if (GetIsInMatch())
+    // While a match against the computer loads, the menu is still there below the loading screen.
+    if (GetIsInMatch() || GameObject::FindFirst<UILoadingScreen>())
         return nullptr;
     auto* menu = dynamic_cast<Orvel::UI::StateMachine*>(ResuableUIContainer::GetStateMachine());
     // An eleven with changes that aren't saved yet can't be left.
