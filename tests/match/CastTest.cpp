@@ -246,6 +246,26 @@ TEST_F(Cast, TheLegendsModelFollowsHim)
     }
 }
 
+// Otherwise two devices that have seen different bowlers would show different men in an online match.
+TEST_F(Cast, TheBowlerDecidesWhoStandsWhere)
+{
+    GamePlayController& play   = StartMatch();
+    MatchInfo&          match  = *play.GetMatchInfo();
+    const auto          getMen = [&] {
+        play.PlaceActors();
+        std::vector<int> men;
+        for (const FielderController* fielder : play.GetFieldingManager()->GetFielders())
+            men.push_back(fielder->GetFielderStats().ID);
+        return men;
+    };
+    const int              first = match.bowlerInTheMiddle;
+    const std::vector<int> men   = getMen();
+    for (match.bowlerInTheMiddle = 0; match.GetCurrentBowler(); ++match.bowlerInTheMiddle)
+        EXPECT_EQ(std::ranges::count(getMen(), match.GetCurrentBowler()->ID), 0);
+    match.bowlerInTheMiddle = first;
+    EXPECT_EQ(getMen(), men);
+}
+
 TEST_F(Cast, AHiddenBatsmanDoesNotLeaveHisBeardToTheNext)
 {
     GamePlayController& play  = StartMatch();

@@ -164,22 +164,17 @@ void MatchCast::UpdateFielders(const GamePlayController& play)
     if (KeeperController* actor = play.GetKeeperController())
         change(m_Keeper, keeper, actor, actor->GetGameObject().FindBelow("Keeper_T_Variant"), "FacemapKeeper");
 
-    // The last bowler takes the place of the new one in the field; the other fielders stay.
-    const auto isFree = [&](const PlayerDetails& player) {
-        return player.ID != bowler && player.ID != keeper && std::ranges::count(m_Fielders, player.ID) == 0;
-    };
+    // A field's places begin at the boundary and end with the slips: bowlers go to the first ones, batsmen to the last. The first
+    // batsman stands in for whoever bowls. Nothing else counts, so that all devices of an online match, also one that joins later,
+    // show the same men.
+    std::vector<int> field;
+    for (const PlayerDetails& player : eleven | std::views::reverse)
+        if (player.ID != keeper)
+            field.push_back(player.ID);
     const FieldingManager*                manager = play.GetFieldingManager();
     const std::vector<FielderController*> actors  = manager ? manager->GetFielders() : std::vector<FielderController*>();
-    for (std::size_t i = 0; i < std::min(actors.size(), m_Fielders.size()); ++i)
-    {
-        int& now = m_Fielders[i];
-        if (now != 0 && now != bowler && now != keeper)
-            continue;
-        // A field's places begin at the boundary and end with the slips: bowlers go to the first ones, batsmen to the last.
-        const auto next = std::find_if(eleven.rbegin(), eleven.rend(), isFree);
-        if (next != eleven.rend())
-            change(now, next->ID, actors[i], &actors[i]->GetGameObject());
-    }
+    for (std::size_t i = 0; i < std::min({ actors.size(), m_Fielders.size(), field.size() }); ++i)
+        change(m_Fielders[i], field[i] == bowler ? field.back() : field[i], actors[i], &actors[i]->GetGameObject());
 }
 
 void MatchCast::HandOutHeadgear(const GamePlayController& play) const
