@@ -155,9 +155,12 @@ void MatchLink::OnFrame()
         return;
     if (m_Step == BallStep::Asking)
         m_Handover.Ask();
+    // Whoever left the room now would seem to give up, if another player hasn't heard all questions yet. So each stays for the verdict.
     if (m_Step == BallStep::Asking && m_Resume && !m_Tape && m_Handover.GetIsLost())
     {
-        session.Abandon(Protocol::Verdict::NoResult);
+        session.AskForMatch();  // he may still have been loading when this device asked last
+        session.Claim(Protocol::Verdict::NoResult);
+        session.SetLocalUserState(MLState::kGameEnd);
         return BreakOff(MatchResult::None);
     }
     // A side may have given up during loading.

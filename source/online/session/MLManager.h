@@ -64,7 +64,9 @@ public:
     bool GetHasWonByForfeit() const { return m_HasWonByForfeit; }
     // One side gives up, or has kept the others waiting for too long. The server is told.
     void Forfeit(bool isWon);
-    // Ends the match on this device, with what it claims.
+    // Tells the server how the match has ended. Only the first claim counts.
+    void Claim(Protocol::Verdict verdict);
+    // The same, and ends the match on this device.
     void Abandon(Protocol::Verdict claim);
     // The whole game is being closed. The player may return to the match later.
     bool GetIsQuitting() const { return m_IsQuitting; }
@@ -144,7 +146,6 @@ private:
     void               UpdateAbsence(float seconds);
     void               UpdateOwnAbsence(float seconds);
     void               ForfeitFor(const std::string& user, bool hasLeftSilently = false);
-    void               Claim(Protocol::Verdict verdict);
 
     RoomClient   m_Client;
     EventChannel m_Events{ m_Client };

@@ -205,6 +205,23 @@ TEST(OnlineMatch, GoesOnAfterAnyTwoOfFourReturnTogether)
     EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
 }
 
+// None of them has the match any more. That is nobody's fault, whoever is the first to notice.
+TEST(OnlineMatch, HasNoResultIfAllFourReturnTogether)
+{
+    Party party(3, ReadScript("TwoAgainstTwo"), 4);
+    party.PlayBalls(1);
+    if (HasFailure())
+        return;
+    party.conductor.tamper = [&](ConductedGame& game, Bytes& message) {
+        if (message.at(0) == static_cast<std::byte>(Protocol::Kind::Join))
+            party.conductor.Stall(game, &game == party.games.back() ? 8 : 6);
+    };
+    party.Return({ party.games[0], party.games[1], party.games[2], party.games[3] });
+    party.PlayToTheEnd();
+    EXPECT_EQ(party.Count("has given the match up."), 0) << party.Describe();
+    EXPECT_EQ(party.Count("Settled the stake"), 4) << party.Describe();
+}
+
 // The others bowl the ball again for him, and the one whose line is away doesn't hear why.
 TEST(OnlineMatch, GoesOnIfOneOfFourReturnsWhileAnothersLineIsLost)
 {
