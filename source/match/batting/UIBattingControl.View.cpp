@@ -174,10 +174,11 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
         ShowTiming(batsmen, ball, *meter);
 }
 
-// A swipe plays the chosen shot. With a stick or keys, the press that plays it also picks it, likely the same as last time.
+// A swipe plays the chosen shot. With a stick or keys, the press that plays it also picks it, likely the same as last time. Who swipes
+// with the mouse may still go on to the next ball with a key.
 Defines::ShotType UIBattingControl::GetNextShot() const
 {
-    const bool isSwiping = !m_UsesStick && Input::Get().GetLastDevice() == InputDevice::Pointer;
+    const bool isSwiping = !m_UsesStick && (!m_HasShotKeys || Input::Get().GetLastDevice() == InputDevice::Pointer);
     return isSwiping ? m_CurrentShotType : m_PressedShotType;
 }
 

@@ -169,7 +169,7 @@ void UIBattingControl::ReadSwipe()
     SwipeArea*                   area = m_Swipes.Get();
     const std::optional<Vector2> way  = area ? area->TakeSwipe() : std::nullopt;
     if (way && !m_UsesStick)
-        PlayShot(std::atan2(way->x, way->y) * DegreesPerRadian);
+        PlaySwipe(*way);
     if (m_UsesStick || !area || GetBatsmen()->GetIsLessonAsking())
         m_BesideSwipes.clear();
     else
@@ -216,7 +216,13 @@ void UIBattingControl::FollowFinger(const Touch& touch, const SwipeArea& area)
         return;
     const Vector2 way = touch.unitPosition - finger.start.unitPosition;
     if (glm::length(way) > Shortest)
-        PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
+        PlaySwipe(way);
+}
+
+void UIBattingControl::PlaySwipe(Vector2 way)
+{
+    m_HasShotKeys = false;
+    PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
 }
 
 void UIBattingControl::ReadShotKeys()
@@ -242,7 +248,10 @@ void UIBattingControl::ReadShotKeys()
         if (ActKeys[i].GetWentDown())
         {
             if (isChoosing)
+            {
                 m_CurrentShotType = m_PressedShotType = static_cast<Defines::ShotType>(i);
+                m_HasShotKeys                         = true;
+            }
             // Until the ball is bowled a key only chooses, so that the meter shows the zones that will count.
             if (GetIsBowled())
                 PlayShot(GetStickDegrees());

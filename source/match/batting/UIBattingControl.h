@@ -58,6 +58,7 @@ private:
     void  NoteAim();
     void  ReadSwipe();
     void  FollowFinger(const Touch& touch, const SwipeArea& area);
+    void  PlaySwipe(Vector2 way);
     void  ReadShotKeys();
     void  ReadRunKeys();
     void  ChooseFoot(Defines::ProShotType foot);
@@ -100,4 +101,5 @@ private:
     float                m_SecondsToRun   = 0;      // since runs can be called
     bool                 m_UsesStick      = false;  // else the player swipes
     bool                 m_HasKeys        = false;  // arrow keys and sticks aim, instead of moving the focus
+    bool                 m_HasShotKeys    = false;  // the last shot was picked with a key or a gamepad, not swiped
 };

@@ -201,6 +201,28 @@ TEST_F(Practice, WithTheStickATapBeforeTheBallChoosesTheShotForThisBallAndTheNex
     EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Loft);
 }
 
+TEST_F(Practice, TheShotThatIsLitIsPlayedByASwipeAlsoAfterAKey)
+{
+    using namespace InputEvents;
+    const auto send = [this](const InputEvent& event) {
+        Input::Get().Add(event);
+        m_Engine.RunFrame(0.016);
+    };
+    const auto  getWidth = [](const char* button) { return UiRect::Of(*GameObject::Find(button)).GetSize().x; };
+    const auto& row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kMedium, Defines::BowlingDeliveryType::kStraight);
+    Preferences::Get().SetInt("GameControlls", 3);
+    Bowl(row, -0.4f, 6.5f, BatsmanHand::kRightHand);
+    m_Controls->OnShotButtonClick(static_cast<int>(ShotType::Loft));
+    send(PointerDown{ .position = { 500, 300 } });
+    send(PointerUp{ .position = { 400, 200 } });
+    Bowl(row, -0.4f, 6.5f, BatsmanHand::kRightHand);
+    send(KeyChanged{ .key = Key::Space, .isDown = true });  // goes on to the next ball
+    send(KeyChanged{ .key = Key::Space });
+    EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Push);
+    EXPECT_GT(getWidth("Push"), getWidth("Loft"));
+}
+
 // A gamepad's A strokes and runs, and its X pushes and sends the partner back.
 TEST_F(Practice, CallingARunChoosesNoShotForTheNextBall)
 {
