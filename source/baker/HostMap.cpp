@@ -36,7 +36,8 @@ REFLECT(HostMap)
 
 namespace
 {
-constexpr float MapWidth = 1920, MapHeight = 1080, PixelsPerUnit = 2.0f / 3;
+// Also for wide phones and for old screens
+constexpr float MapWidth = 2560, MapHeight = 1440, PixelsPerUnit = 2.0f / 3;
 
 // Negative on land. Noise adds bays and capes.
 float DistanceToLand(const HostMap& map, Vector2 place)
