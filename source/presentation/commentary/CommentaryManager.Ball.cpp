@@ -168,7 +168,7 @@ void CommentaryManager::PlayCommentaryBasedOnRuns(int iRuns, bool isAI)
 void CommentaryManager::PlayComentaryInSequence()
 {
     Later(CutOffDelay, [this] {
-        if (IsCommentaryIsPlaying() || !memory.ball.isStraightToFielder || memory.ball.isCaught)
+        if (IsCommentaryIsPlaying() || !memory.ball.isStraightToFielder || memory.ball.isCaught || memory.ball.isWicket)
             return;
         const bool isOfTest             = now.isTest && now.isComputerBatting;
         memory.ball.bGoodFieldPlacement = !isOfTest;
