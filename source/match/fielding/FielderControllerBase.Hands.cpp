@@ -12,6 +12,7 @@
 #include "match/fielding/FieldingManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchVisibility.h"
 
 namespace
 {
@@ -66,6 +67,10 @@ void FielderControllerBase::SetHandsBallObjectActive(HandType type)
 
 void FielderControllerBase::ShowBall(HandType type)
 {
+    // The bowler is hidden while the umpire signals. A throw that reaches him then would leave a ball in the air.
+    if (GetFieldPlayer().role == FieldPlayer::Role::Bowler &&
+        GamePlayController::Instance()->GetVisibility().GetIsHidden(Sight::Bowler))
+        return;
     const GameObject* hand = (type == HandType::kLeft ? m_LeftHandBallObject : m_RightHandBallObject).Get();
     if (MeshRenderer* ball = hand ? hand->Get<MeshRenderer>() : nullptr)
         ball->SetEnabled(true);
