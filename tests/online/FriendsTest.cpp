@@ -40,6 +40,23 @@ struct QuietLine : MessageLine
     std::vector<std::string>& told;
     std::vector<Arrival>      arrivals;
 };
+
+// The player is in the online menu, and Asha is his friend.
+void MeetAsha(TestGame& game)
+{
+    game.LoadScene("UI_Multiplayer_Home");
+    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
+    FriendDatum asha;
+    asha.friendUID = "asha";
+    FriendsManager::Instance().OnFriendsListUpdatedHandler({ { asha } });
+    GameInvites::Instance();
+}
+
+void HearAsha()
+{
+    MLManager::Instance().GetClient().onEvent.Call(
+        { .code = MLEventCodes::kGameInviteEvent, .user = "asha", .payload = WriteInvite("k3p7wd", 0, 16, "") });
+}
 }
 
 TEST(Friends, OnlyPlainInvitationsOfTheSenderAreRead)
@@ -137,18 +154,9 @@ TEST(Friends, AnInvitationNeedsAnElevenAndTheFeeAndWhoFollowsItHearsAtOnceThatIt
 TEST(Friends, WhoeverWasAboutToPressSomethingElseHasNotAnsweredAnInvitation)
 {
     TestGame game;
-    game.LoadScene("UI_Multiplayer_Home");
-    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
-    FriendDatum asha;
-    asha.friendUID = "asha";
-    FriendsManager::Instance().OnFriendsListUpdatedHandler({ { asha } });
-    GameInvites::Instance();
+    MeetAsha(game);
 
-    const auto hear = [&] {
-        MLManager::Instance().GetClient().onEvent.Call(
-            { .code = MLEventCodes::kGameInviteEvent, .user = "asha", .payload = WriteInvite("k3p7wd", 0, 16, "") });
-    };
-    hear();
+    HearAsha();
     ASSERT_TRUE(game.Play("wait 1"));
     const Vector2 accept = Ui::Get().Find("ACCEPT")->pixel, decline = Ui::Get().Find("DECLINE")->pixel;
     ASSERT_TRUE(game.Play("tap DECLINE\n gone DECLINE"));
@@ -170,7 +178,7 @@ TEST(Friends, WhoeverWasAboutToPressSomethingElseHasNotAnsweredAnInvitation)
     {
         tap({ 5, 5 })();
         game.RunSeconds(1);
-        hear();
+        HearAsha();
         game.RunSeconds(0.15f);
         press();
         game.RunSeconds(1);
@@ -185,17 +193,11 @@ TEST(Friends, WhoeverWasAboutToPressSomethingElseHasNotAnsweredAnInvitation)
 TEST(Friends, AnInvitationIsSeenAndAnsweredBeforeTheQuestionThatIsOpen)
 {
     TestGame game;
-    game.LoadScene("UI_Multiplayer_Home");
-    RankedDataUpdater::Instance().CreateNewRankedModel({ .name = "Testers" });
-    FriendDatum asha;
-    asha.friendUID = "asha";
-    FriendsManager::Instance().OnFriendsListUpdatedHandler({ { asha } });
-    GameInvites::Instance();
+    MeetAsha(game);
 
     Orvel::UI::PopupBuilder::Reset().SetDescription("Buy it for 60 coins?").SetButton("Keep them").Show();
     ASSERT_TRUE(game.Play("wait \"KEEP THEM\"\n wait 1"));
-    MLManager::Instance().GetClient().onEvent.Call(
-        { .code = MLEventCodes::kGameInviteEvent, .user = "asha", .payload = WriteInvite("k3p7wd", 0, 16, "") });
+    HearAsha();
     EXPECT_TRUE(game.Play("wait ACCEPT\n wait 1\n key Escape\n gone ACCEPT\n tap \"KEEP THEM\""));
 }
 
