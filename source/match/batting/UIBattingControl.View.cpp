@@ -116,7 +116,7 @@ void UIBattingControl::ShowShotButtons(bool isShown)
     for (std::size_t i = 0; i < m_Shots.size(); ++i)
         if (Image* button = m_Shots[i].Get())
         {
-            const bool isChosen = i == static_cast<std::size_t>(GetNextShot());
+            const bool isChosen = i == static_cast<std::size_t>(m_CurrentShotType);
             button->SetLook(isChosen ? "RoundGreen" : "RoundGlass");
             UiRect::Of(button->GetGameObject()).SetSize(Vector2(isChosen ? ChosenSize : Size));
             SetActsAtOnce(*button, isPlayedByTap);
@@ -174,20 +174,12 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
         ShowTiming(batsmen, ball, *meter);
 }
 
-// A swipe plays the chosen shot. With a stick or keys, the press that plays it also picks it, likely the same as last time. Who swipes
-// with the mouse may still go on to the next ball with a key.
-Defines::ShotType UIBattingControl::GetNextShot() const
-{
-    const bool isSwiping = !m_UsesStick && (!m_HasShotKeys || Input::Get().GetLastDevice() == InputDevice::Pointer);
-    return isSwiping ? m_CurrentShotType : m_PressedShotType;
-}
-
 void UIBattingControl::ShowTiming(const BatsmanController& batsmen, const Ball& ball, TimingMeter& meter) const
 {
     const GameDataReader&   tables   = GameDataReader::Instance();
     const BatsmanStats*     striker  = batsmen.GetOnStrikeBatsmanStats();
     const bool              isPlayed = ball.GetIsStrokeOffered();
-    const Defines::ShotType type     = isPlayed ? batsmen.GetCurrentShotType() : GetNextShot();
+    const Defines::ShotType type     = isPlayed ? batsmen.GetCurrentShotType() : m_CurrentShotType;
     if (const auto* zones = tables.GetTimingMeterData_ML(batsmen.GetBatsmanOnStrikeTechnique()); zones && striker)
         meter.ShowZones(*zones, tables.GetTimingMeterModData_ML(type, striker->batsmanType));
 

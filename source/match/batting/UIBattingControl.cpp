@@ -127,8 +127,9 @@ void UIBattingControl::OnStart()
 
 void UIBattingControl::Reset()
 {
-    // With the stick the last shot stays chosen, also for a foot button that plays.
-    m_CurrentShotType    = m_UsesStick ? m_PressedShotType : Defines::ShotType::Push;
+    // With the stick or keys the last shot stays chosen, because the next one is likely the same. A swipe begins with a push.
+    if (!m_UsesStick && !m_HasShotKeys)
+        m_CurrentShotType = Defines::ShotType::Push;
     m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     m_Explanation        = {};
     m_RefusalSeconds     = 0;
@@ -249,8 +250,8 @@ void UIBattingControl::ReadShotKeys()
         {
             if (isChoosing)
             {
-                m_CurrentShotType = m_PressedShotType = static_cast<Defines::ShotType>(i);
-                m_HasShotKeys                         = true;
+                m_CurrentShotType = static_cast<Defines::ShotType>(i);
+                m_HasShotKeys     = true;
             }
             // Until the ball is bowled a key only chooses, so that the meter shows the zones that will count.
             if (GetIsBowled())
@@ -285,7 +286,6 @@ void UIBattingControl::OnShotButtonClick(int shotType)
         PointerWatch::Get().Forget();
     const auto type   = static_cast<Defines::ShotType>(shotType);
     m_CurrentShotType = type == m_CurrentShotType && !m_UsesStick ? Defines::ShotType::Push : type;
-    m_PressedShotType = m_CurrentShotType;
     m_Explanation     = ShotExplanations[static_cast<std::size_t>(m_CurrentShotType)];
     // Like a key, it only chooses until the ball is bowled.
     if (m_UsesStick && GetIsBowled())

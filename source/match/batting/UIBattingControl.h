@@ -34,7 +34,7 @@ public:
     void OnMoveButtonClick(int index);
     void OnRunButtonClick(int button);
 
-    Defines::ShotType GetChosenShot() const { return m_CurrentShotType; }  // for the next swipe
+    Defines::ShotType GetChosenShot() const { return m_CurrentShotType; }  // lit, and played by the next swipe
 
 protected:
     void OnStart() override;
@@ -73,8 +73,6 @@ private:
     void             ShowConfidence(const BatsmanController& batsmen, bool isInSight);
     std::string_view GetAdvice(const BatsmanController& batsmen) const;
 
-    Defines::ShotType GetNextShot() const;
-
     Handle<GameObject>         m_ShotButtons, m_Stick, m_MoveButtons, m_StrikerHand;
     std::vector<Handle<Image>> m_Shots;  // by ShotType
     std::vector<Handle<Image>> m_Feet;   // by ProShotType
@@ -92,7 +90,6 @@ private:
     double  m_AimedAt = -1;  // in real seconds
 
     Defines::ShotType    m_CurrentShotType    = Defines::ShotType::Push;
-    Defines::ShotType    m_PressedShotType    = Defines::ShotType::Push;  // last, on this ball or one before
     Defines::ProShotType m_CurrentProShotType = Defines::ProShotType::Frontfoot;
     std::string_view     m_Explanation;             // of the button that was chosen last
     float                m_SecondsOffBat  = 0;      // since the ball left the batsman

@@ -221,6 +221,13 @@ TEST_F(Practice, TheShotThatIsLitIsPlayedByASwipeAlsoAfterAKey)
     send(KeyChanged{ .key = Key::Space });
     EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Push);
     EXPECT_GT(getWidth("Push"), getWidth("Loft"));
+
+    // Who has picked a shot with a key sees it lit on the next ball too, and then swipes it.
+    send(KeyChanged{ .key = Key::D, .isDown = true });
+    send(KeyChanged{ .key = Key::D });
+    Bowl(row, -0.4f, 6.5f, BatsmanHand::kRightHand);
+    EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Loft);
+    EXPECT_GT(getWidth("Loft"), getWidth("Push"));
 }
 
 // A gamepad's A strokes and runs, and its X pushes and sends the partner back.
