@@ -1,11 +1,17 @@
 #include "online/buffs/MatchBuffs.h"
+#include "core/defines/SceneDefines.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/time/Clock.h"
+#include "match/bowling/BowlerController.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchFlow.h"
+#include "online/buffs/UIMultiplayerIngameBuffPanel.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/session/MLUserData.h"
 #include "online/tours/MultiplayerToursMenu.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
@@ -43,11 +49,45 @@ TEST(MatchBuffs, ArePaidOnceInAMatchOfATourAlsoIfTheGameIsKilled)
         EXPECT_EQ(count(), c.isOnTour ? 1 : 3);
         if (!c.isOnTour)
             continue;
-        MatchBuffs::Instance().Use(Yorker_Ball);
+        MatchBuffs::Instance().SaveLeft({ Yorker_Ball });
         game.Restart();
         EXPECT_EQ(begin(), MatchBuffs::List{ Yorker_Ball });
         EXPECT_EQ(count(), 1);
     }
+}
+
+// A player who restarts his game may bring that about.
+TEST(MatchBuffs, OneOfABallThatIsBowledAgainIsNotUsedUp)
+{
+    TestGame    game;
+    const float usual = 5, yorker = 8;  // metres along the pitch
+
+    TestGame::GetManager().SetMatchKind({ .gameMode = Defines::GameMode::QUICK_MATCH });
+    ASSERT_TRUE(TestGame::GetManager().BeginMatch({ .userTeam          = 2,
+                                                    .opponentTeam      = 0,
+                                                    .matchSettings     = MatchSettings{ .overs = 2, .difficulty = "MEDIUM" },
+                                                    .tossResult        = Defines::TossResult::kUserWonTheTossAndDecidedToBowl,
+                                                    .isTossScreenShown = true }));
+    SaveSession({ .roomID = "room", .createdAt = Clock::Get().GetUtcTicks(), .buffs = { Yorker_Ball } });
+    MatchBuffs::Instance().SetEquipped({ Yorker_Ball });
+    TestGame::GetManager().LoadLevelAsync(Defines::SceneID::GAMEPLAY);
+    ASSERT_TRUE(game.Play("until \"GOOD LENGTH\" \"Next, OK, P1, P2\" 90"));
+    ResuableUIContainer::Show<UIMultiplayerIngameBuffPanel>();
+    GamePlayController& play      = *GamePlayController::Instance();
+    const auto          getLength = [&play] { return play.GetBowlerController()->GetInput().GetMarker().GetPlace().y; };
+    const auto          getLeft   = [] { return LoadSession()->buffs.size(); };
+
+    ASSERT_TRUE(game.Play("tap YORKER"));
+    EXPECT_GT(getLength(), yorker);
+    play.GetFlow().DeclareDeadBall();
+    ASSERT_TRUE(game.Play("gone YORKER\n wait YORKER 20"));
+    EXPECT_LT(getLength(), usual);
+
+    ASSERT_TRUE(game.Play("tap YORKER"));
+    EXPECT_GT(getLength(), yorker);
+    EXPECT_EQ(getLeft(), 1) << "for a game that is closed before the ball is bowled";
+    ASSERT_TRUE(game.Play("key Enter\n wait STRAIGHT\n key Enter\n wait 1\n key Enter\n wait 1\n key Enter"));
+    ASSERT_TRUE(game.RunUntil([&] { return getLeft() == 0; }));
 }
 
 TEST(MatchBuffs, ABouncerIsSoldOnlyToATeamWithAFastBowler)

@@ -82,8 +82,7 @@ public:
     void OnPlayersReady();
     void SetLesson(std::optional<BowlingLesson> lesson) { m_Lesson = std::move(lesson); }  // from the next ball on
     void SetPitchPointer(int cell);
-    void LimitLength(float from,
-                     float to);  // of the next legal ball, in metres along the pitch; may be beyond the bowler's reach
+    void LimitLength(float from, float to);  // of this ball, in metres along the pitch; may be beyond the bowler's reach
 
     void                 OnBowlerCamAnimationFinishedCallback(BowlerDeliveryState currentbowlerDeliveryState);
     const DeliveryInput& GetInput() const { return m_Input; }

@@ -75,11 +75,14 @@ void MatchBuffs::Consume()
 void MatchBuffs::Use(MultiplayerBuffItemID buff) const
 {
     MLManager::Instance().GetEvents().RaiseEvent(kSelectedGameBuff, { { Params[0], static_cast<std::int32_t>(buff) } });
+}
+
+void MatchBuffs::SaveLeft(List buffs) const
+{
     std::optional<MLUserData> match = LoadSession();
-    if (!match)
+    if (!match || match->buffs == buffs)
         return;
-    if (const auto used = std::ranges::find(match->buffs, buff); used != match->buffs.end())
-        match->buffs.erase(used);
+    match->buffs = std::move(buffs);
     SaveSession(*match);
 }
 

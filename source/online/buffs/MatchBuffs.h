@@ -25,8 +25,9 @@ public:
     void Announce() const;  // tells the opponent, before the match
     // When the match begins, even if they are never used. A player who returns to his match gets those that are left.
     void ConsumeMultiplayerBuff();
+    void SaveLeft(List buffs) const;
 
-    void Use(MultiplayerBuffItemID buff) const;
+    void Use(MultiplayerBuffItemID buff) const;  // tells the opponent
 
     RankedTeamType team{};  // that plays on the tours
 

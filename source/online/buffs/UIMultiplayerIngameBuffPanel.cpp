@@ -104,10 +104,15 @@ void UIMultiplayerBuffItem::Update(bool canBeUsed)
     SetState(canBeUsed && isItsStep && suitsBowler ? BuffState::Active : BuffState::Disable);
 }
 
-void UIMultiplayerBuffItem::UpdateStateOnReset()
+bool UIMultiplayerBuffItem::GetIsLeft() const
+{
+    return m_State == BuffState::Disable || m_State == BuffState::Active;
+}
+
+void UIMultiplayerBuffItem::UpdateStateOnReset(bool hasBallCounted)
 {
     if (m_State == BuffState::Inprogress)
-        SetState(BuffState::Consume);
+        SetState(hasBallCounted ? BuffState::Consume : BuffState::Disable);
 }
 
 void UIMultiplayerBuffItem::OnButtonClick()
@@ -135,7 +140,13 @@ void UIMultiplayerIngameBuffPanel::OnInitialize()
     for (const Handle<UIMultiplayerBuffItem>& item : m_BuffItems)
         item.Get()->onUsed.Add(this, &UIMultiplayerIngameBuffPanel::OnUsed);
     MatchBuffs::Instance().onUsedByOpponent.Add(this, &UIMultiplayerIngameBuffPanel::OnUsedByOpponent);
-    MatchEvents::Get().onBallScored.Add(*this, [this](const BallScored&) { OnBallScored(); });
+    MatchEvents& events = MatchEvents::Get();
+    events.onActorsPlaced.Add(this, &UIMultiplayerIngameBuffPanel::OnBallBegun);
+    events.onRunUp.Add(*this, [this] {
+        if (m_IsMultiplayerBuffInProgress)
+            SaveLeft();
+    });
+    events.onBallScored.Add(*this, [this](const BallScored&) { EndUse(true); });
     m_BuffFeedBackObject.Get()->SetPivot({ 1, 0.5f });
     SetBuffItem();
 }
@@ -168,11 +179,30 @@ void UIMultiplayerIngameBuffPanel::OnUsedByOpponent(MultiplayerBuffItemID buff)
     ShowFeedBack(buff);
 }
 
-void UIMultiplayerIngameBuffPanel::OnBallScored()
+// If the last ball was never scored, a player has started his game again, and everybody makes his choices anew.
+void UIMultiplayerIngameBuffPanel::OnBallBegun()
+{
+    if (!m_IsMultiplayerBuffInProgress || GamePlayController::Instance()->GetIsReplay())
+        return;
+    EndUse(false);
+    SaveLeft();
+}
+
+void UIMultiplayerIngameBuffPanel::EndUse(bool hasBallCounted)
 {
     m_IsMultiplayerBuffInProgress = false;
     for (const Handle<UIMultiplayerBuffItem>& item : m_BuffItems)
-        item.Get()->UpdateStateOnReset();
+        item.Get()->UpdateStateOnReset(hasBallCounted);
+}
+
+void UIMultiplayerIngameBuffPanel::SaveLeft() const
+{
+    const MatchBuffs::List& equipped = MatchBuffs::Instance().GetEquipped();
+    MatchBuffs::List        left;
+    for (std::size_t i = 0; i < std::min(m_BuffItems.size(), equipped.size()); ++i)
+        if (m_BuffItems[i].Get()->GetIsLeft())
+            left.push_back(equipped[i]);
+    MatchBuffs::Instance().SaveLeft(std::move(left));
 }
 
 void UIMultiplayerIngameBuffPanel::ShowZone(const MultiplayerBuffItem& buff)

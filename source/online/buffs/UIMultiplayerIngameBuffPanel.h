@@ -24,9 +24,10 @@ public:
     Listeners<const MultiplayerBuffItem&> onUsed;
 
     void Init(MultiplayerBuffItemID buff);
-    void Update(bool canBeUsed);  // by the rules of the match
-    void UpdateStateOnReset();    // after the ball
-    void OnButtonClick();         // does nothing while the buff can't be used
+    void Update(bool canBeUsed);                   // by the rules of the match
+    void UpdateStateOnReset(bool hasBallCounted);  // a ball that is bowled again doesn't use the buff up
+    void OnButtonClick();                          // does nothing while the buff can't be used
+    bool GetIsLeft() const;                        // not used yet
 
 private:
     void SetState(BuffState state);
@@ -52,7 +53,9 @@ protected:
 private:
     void SetBuffItem();
     void OnUsed(const MultiplayerBuffItem& buff);
-    void OnBallScored();
+    void OnBallBegun();
+    void EndUse(bool hasBallCounted);
+    void SaveLeft() const;
     void ShowZone(const MultiplayerBuffItem& buff);
     void OnUsedByOpponent(MultiplayerBuffItemID buff);
     void ShowFeedBack(MultiplayerBuffItemID buff);
