@@ -47,7 +47,7 @@ struct LegendaryUserProgressionData
 {
     std::map<int, LegendaryCampaignProgressionData> legendaryCampaignProgressionData;
 
-    // Unlocks the first matches. Campaigns of a later version are added to the existing ones.
+    // Unlocks the first matches. What a later version adds, campaigns or matches of one, is opened as if it had always been there.
     void Init(const std::vector<LegendaryCampaignData>& campaigns);
 
     LegendaryCampaignProgressionData*       Find(int campaignId);
