@@ -64,7 +64,14 @@ constexpr float SecondsOfSpeed = 2;
 
 std::string GetBowlerTypeTitle(Defines::BowlerType type)
 {
-    constexpr std::array Titles{ "", "Fast", "Fast Medium", "Medium", "Off Break", "Leg Break", "Medium Fast" };
+    // "Fast" alone would read like the game's speed, whose switch is beside it.
+    constexpr std::array Titles{ "",
+                                 "Fast bowler",
+                                 "Fast-medium bowler",
+                                 "Medium-pace bowler",
+                                 "Off-break bowler",
+                                 "Leg-break bowler",
+                                 "Medium-fast bowler" };
     const auto           index = static_cast<std::size_t>(type);
     return index < Titles.size() ? Titles[index] : "";
 }
