@@ -695,3 +695,50 @@ TEST(UserShot, ASwipeGoesWhereItPointsOnTheScreen)
     EXPECT_FLOAT_EQ(ToShotDegrees(90, BatsmanHand::kRightHand, true), 270);
     EXPECT_FLOAT_EQ(ToShotDegrees(90, BatsmanHand::kLeftHand, true), 90);
 }
+
+// Each time the player turns by an eighth of the circle.
+TEST_F(Practice, WhoFollowsTheAdviceAfterAWrongLineFindsTheRightOne)
+{
+    constexpr float Straight = 180, Turn = 45;
+    const auto&     row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kFast, Defines::BowlingDeliveryType::kInSwinger);
+    const auto play = [&](float line, float length, float degrees) {
+        Bowl(row, line, length, BatsmanHand::kRightHand);
+        Play(ShotType::Stroke, degrees, 0);
+        WaitForBat();
+        const StrokePlay& stroke = *m_Batsmen->GetStroke();
+        return stroke.isWrongLine ? stroke.betterLine : std::optional<BetterLine>();
+    };
+    const auto follow = [](BetterLine advice, float degrees) {
+        const float toStraight = degrees < Straight ? Turn : -Turn;
+        switch (advice)
+        {
+        case BetterLine::Straighter: return degrees + toStraight;
+        case BetterLine::Wider: return degrees - toStraight;
+        case BetterLine::OtherSide: return 360 - degrees;
+        case BetterLine::OffSide: return Straight + Turn;
+        case BetterLine::LegSide: return Straight - Turn;
+        case BetterLine::Unknown: break;
+        }
+        return degrees;
+    };
+
+    int wrong = 0, advised = 0;
+    for (const float length : { 7.4f, 5.0f, 3.0f })
+        for (const float line : { -0.5f, -0.3f, -0.1f, 0.1f })
+            for (float degrees = 0; degrees < 360; degrees += Turn)
+            {
+                SCOPED_TRACE(testing::Message() << "bowled to " << line << " " << length << ", played to " << degrees);
+                std::optional<BetterLine> advice = play(line, length, degrees);
+                wrong += advice.has_value();
+                if (!advice || advice == BetterLine::Unknown)
+                    continue;
+                ++advised;
+                float now = degrees;
+                for (int tries = 0; advice && tries < 4; ++tries)
+                    advice = play(line, length, now = follow(*advice, now));
+                EXPECT_FALSE(advice);
+            }
+    EXPECT_GT(wrong, 40);
+    EXPECT_GT(advised, wrong * 0.9);
+}
