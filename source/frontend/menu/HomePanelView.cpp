@@ -65,6 +65,7 @@ void HomePanelView::OnInitialize()
     for (ModeCard* card : GetGameObject().GetAllBelow<ModeCard>(true))
         card->GetButton().onClick.Add(*this, [this, name = card->GetCard()] { OnClickButton(name); });
     ArrangeCards();
+    m_Modes.Get()->onMoved.Add(*this, [](Vector2 position) { s_ModesPosition = position; });
     SoundManager::Instance().PlayMainMenuSound();
     CloudBackup::UploadAfterMatches();
     EventManager::StartListening(GameEvents::ON_DAILYREWARD_HIDDEN, this, &HomePanelView::OnDailyRewardHidden);
@@ -92,7 +93,8 @@ void HomePanelView::ArrangeCards()
 void HomePanelView::OnShow()
 {
     HardwareBackButtonController::AddListener(*this);
-    m_Modes.Get()->SetPosition({ 0, 0 });
+    const bool isLaunch = std::exchange(GameManager::Instance()->isLandedOnHomeScreen, false);
+    m_Modes.Get()->SetPosition(isLaunch ? Vector2(0) : s_ModesPosition);
     ShowOffers();
     RefreshCards();
     Inbox::Instance().RefreshBadge();
@@ -100,7 +102,6 @@ void HomePanelView::OnShow()
         if (card->GetCard() == s_LastCard)
             Ui::Get().focus.Reach(card->GetButton());
 
-    const bool isLaunch = std::exchange(GameManager::Instance()->isLandedOnHomeScreen, false);
     s_IsFreshLaunch |= isLaunch;
     AnalyticsEvent::Instance().LandedOnHomeScreen(isLaunch, static_cast<float>(Clock::Get().GetRealSeconds()));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/Math.h"
 #include "ui/framework/AnimatableState.h"
 
 #include <optional>
@@ -60,6 +61,9 @@ private:
 
     static inline bool s_IsFreshLaunch = false;  // until the offers for the start of the game were shown, perhaps after a match
     static inline int  s_DayOfReward   = 0;      // when the daily reward was offered last, in this run
-    static inline std::string s_LastCard;        // gets the focus when the player comes back from another scene
+
+    // Kept for when the player comes back from another scene
+    static inline std::string s_LastCard;  // gets the focus
+    static inline Vector2     s_ModesPosition{ 0, 0 };
 };
 }
