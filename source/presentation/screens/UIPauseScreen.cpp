@@ -295,7 +295,7 @@ void UIPauseScreen::ShowExitPopup()
         return ShowForfeitPopup();
     PopupBuilder::Reset()
         .SetTitle("EXIT GAME")
-        .SetDescription("DO YOU REALLY WANT TO EXIT ?")
+        .SetDescription("DO YOU REALLY WANT TO EXIT ?\nYour match is kept: go on at any time.")
         .SetButton("YES", &UIPauseScreen::Exit)
         .SetButton("NO")
         .Show();
