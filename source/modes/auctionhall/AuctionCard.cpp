@@ -26,10 +26,17 @@ void OpenAuction(Orvel::UI::StateMachine&)
                                                                   : Defines::SceneID::AUCTION_SCENE);
 }
 
+// Also during the auction itself
+bool GetIsUnderWay()
+{
+    const TournamentProgressionData& record = Tournaments::Instance().Get(AuctionLeague::Type);
+    return !AuctionLeague::Instance().GetIsFinished() && record.tournamentPrefs->userTeam >= 0;
+}
+
 std::string DescribeLeague()
 {
     const TournamentProgressionData& record = Tournaments::Instance().Get(AuctionLeague::Type);
-    if (AuctionLeague::Instance().GetIsFinished() || record.tournamentPrefs->userTeam < 0)
+    if (!GetIsUnderWay())
         return "";
     return record.isStarted ? TournamentFactory::GetCardNote(record) : "Your auction goes on";
 }
@@ -70,5 +77,7 @@ void TellInjury()
 const TournamentStory
     s_AuctionLeague({ .types = { AuctionLeague::Type }, .onHomeOpened = &TellInjury, .onNewWanted = &AskForNewAuction });
 
-const ModeEntry s_Auction({ .card = "Auction", .open = &OpenAuction, .getNote = &DescribeLeague });
+const ModeEntry s_Auction({ .card = "Auction", .open = &OpenAuction, .getNote = &DescribeLeague, .getRibbon = [] {
+                               return std::string(GetIsUnderWay() ? "Resume" : "");
+                           } });
 }

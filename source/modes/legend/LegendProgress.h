@@ -21,6 +21,8 @@ struct LegendaryMatchProgression
     bool isReplay    = false;  // won at least once, so further wins pay less
     bool isNewMatch  = false;  // the current attempt began from the scenario, not from a save
 
+    bool GetIsUnderWay() const { return isEntered && !isCompleted; }
+
     int noOfUnlockAdWatched = 0;
     int totalNoOfUnlockAd   = 0;
 

@@ -100,7 +100,7 @@ void UILegendaryMatchItem::ShowMainButton(const LegendaryMatchProgression& progr
     UIGenericButton& button = *m_UnlockConditionButton.Get();
     if (!progress.isUnlocked)
         PaintUnlockButton(button, m_Match->unlockConditions.front(), progress.noOfUnlockAdWatched, progress.totalNoOfUnlockAd);
-    else if (progress.isEntered && !progress.isCompleted)
+    else if (progress.GetIsUnderWay())
         button.SetUIButtonType("Continue", ButtonType::YELLOW);
     else if (progress.isReplay)
         button.SetUIButtonType("Replay", ButtonType::GREEN);
@@ -127,8 +127,8 @@ void UILegendaryMatchItem::OnMatchItemClicked()
     const int                       last       = GetRememberedMatch(m_CampaignId);
     const LegendaryMatchProgression other      = FindProgress(m_CampaignId, last);
     const LegendaryMatchInfo*       unfinished = GameDataReader::Instance().GetLegendaryMatchInfo(last - 1);
-    if (last == m_Match->matchId || !unfinished || !other.isEntered || other.isCompleted)
-        return Begin(own.isCompleted || !own.isEntered);
+    if (last == m_Match->matchId || !unfinished || !other.GetIsUnderWay())
+        return Begin(!own.GetIsUnderWay());
 
     PopupBuilder::Reset()
         .SetTitle("Match in progress")

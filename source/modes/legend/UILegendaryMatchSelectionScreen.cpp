@@ -52,6 +52,16 @@ std::string DescribeRoad()
     return "The whole road is yours";
 }
 
+bool GetIsMatchUnderWay()
+{
+    const LegendaryUserProgressionData progress = LoadLegendProgress();
+    return std::ranges::any_of(GameDataReader::Instance().mList_LegendaryCampaignData, [&](const LegendaryCampaignData& era) {
+        const auto* own  = progress.Find(era.campaignId);
+        const auto* last = own ? own->Find(GetRememberedMatch(era.campaignId)) : nullptr;
+        return last && last->GetIsUnderWay();
+    });
+}
+
 // After a match of the legend, the menu opens the list of matches again.
 void ReturnFromMatch(Orvel::UI::StateMachine& menu, const MatchKind& last)
 {
@@ -63,6 +73,7 @@ const ModeEntry s_LegendCard({
     .card         = "LEGEND",
     .open         = [](Orvel::UI::StateMachine& menu) { menu.Open("UILegendaryCampaignScreen"); },
     .getNote      = &DescribeRoad,
+    .getRibbon    = [] { return std::string(GetIsMatchUnderWay() ? "Resume" : ""); },
     .onMenuLoaded = &ReturnFromMatch,
 });
 }

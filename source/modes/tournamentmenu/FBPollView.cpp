@@ -51,6 +51,11 @@ struct OpenedByPoll
     std::vector<TournamentType>   unfinished;  // opened by an earlier day or week
 };
 
+bool GetIsUnfinished(const TournamentProgressionData& record)
+{
+    return record.GetIsWaiting() && record.tournamentPrefs && record.tournamentPrefs->IsActiveInFBPoll;
+}
+
 OpenedByPoll FindOpened()
 {
     using namespace TournamentFBPoll;
@@ -62,10 +67,8 @@ OpenedByPoll FindOpened()
 
     for (const TournamentData& row : GameDataReader::Instance().GetTournamentData())
     {
-        const TournamentType             type   = row.config.ID;
-        const TournamentProgressionData& record = Tournaments::Instance().Get(type);
-        const bool isKept = record.GetIsWaiting() && record.tournamentPrefs && record.tournamentPrefs->IsActiveInFBPoll;
-        if (isKept && type != opened.daily && type != opened.weekly)
+        const TournamentType type = row.config.ID;
+        if (type != opened.daily && type != opened.weekly && GetIsUnfinished(Tournaments::Instance().Get(type)))
             opened.unfinished.push_back(type);
     }
     return opened;
@@ -91,9 +94,17 @@ void OpenPoll(Orvel::UI::StateMachine& menu)
         Toasts::Raise("CURRENTLY, NO TOURNAMENTS ARE AVAILABLE");
 }
 
-const ModeEntry s_Poll({ .card = "FBPOLL", .open = &OpenPoll, .getRibbon = [] {
-                            return std::string(GetNeedsAccount() ? "Sign in" : "");
-                        } });
+std::string ChooseRibbon()
+{
+    const auto isUnfinished = [](const TournamentData& row) {
+        return GetIsUnfinished(Tournaments::Instance().Get(row.config.ID));
+    };
+    if (GetNeedsAccount())
+        return "Sign in";
+    return std::ranges::any_of(GameDataReader::Instance().GetTournamentData(), isUnfinished) ? "Resume" : "";
+}
+
+const ModeEntry s_Poll({ .card = "FBPOLL", .open = &OpenPoll, .getRibbon = &ChooseRibbon });
 }
 
 void FBPollView::OnShow()

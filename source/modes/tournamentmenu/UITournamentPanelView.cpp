@@ -29,18 +29,23 @@ namespace
 {
 using Tab = Defines::BottomTextSequence;
 
+int CountRunning()
+{
+    const auto isRunning = [](const TournamentData& row) { return Tournaments::Instance().Get(row.config.ID).isStarted; };
+    return static_cast<int>(std::ranges::count_if(GameDataReader::Instance().GetTournamentData(), isRunning));
+}
+
 // "2 cups running"
 std::string GetNote()
 {
-    int running = 0;
-    for (const TournamentData& row : GameDataReader::Instance().GetTournamentData())
-        running += Tournaments::Instance().Get(row.config.ID).isStarted;
+    const int running = CountRunning();
     return running == 0 ? "" : running == 1 ? "1 cup running" : fmt::format("{} cups running", running);
 }
 
-const ModeEntry s_Tournaments({ .card    = "TOURNAMENT",
-                                .open    = [](Orvel::UI::StateMachine& menu) { menu.Open("UITournamentPanelView"); },
-                                .getNote = &GetNote });
+const ModeEntry s_Tournaments({ .card      = "TOURNAMENT",
+                                .open      = [](Orvel::UI::StateMachine& menu) { menu.Open("UITournamentPanelView"); },
+                                .getNote   = &GetNote,
+                                .getRibbon = [] { return std::string(CountRunning() > 0 ? "Resume" : ""); } });
 }
 
 void UITournamentPanelView::OnInitialize()

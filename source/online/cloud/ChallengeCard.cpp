@@ -1,4 +1,5 @@
 #include "core/defines/SceneDefines.h"
+#include "modes/challenges/ChallengeStart.h"
 #include "modes/challenges/UserChallengePrefs.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/EnergySync.h"
@@ -36,7 +37,16 @@ void OpenChallenges(Orvel::UI::StateMachine& menu)
     GameManager::Instance()->LoadLevelAsync(Defines::SceneID::UI_CHALLENGE_MODE);
 }
 
-const ModeEntry s_Challenges({ .card = "Challenges", .open = &OpenChallenges, .getNote = &DescribeStars, .getRibbon = [] {
-                                  return std::string(GetMustSignIn() ? "Sign in" : "");
-                              } });
+std::string ChooseRibbon()
+{
+    if (GetMustSignIn())
+        return "Sign in";
+    for (int challenge = LoadChallengePrefs().maxChallengeReached; challenge > 0; --challenge)
+        if (GetCanGoOn(challenge))
+            return "Resume";
+    return "";
+}
+
+const ModeEntry
+    s_Challenges({ .card = "Challenges", .open = &OpenChallenges, .getNote = &DescribeStars, .getRibbon = &ChooseRibbon });
 }
