@@ -1,7 +1,9 @@
 #include "engine/app/Engine.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/LongList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
@@ -76,4 +78,38 @@ void ScrollLongList(benchmark::State& state)
     state.SetLabel("0.5 ms");
 }
 BENCHMARK(ScrollLongList)->Name("rows of a list that is thrown, a frame")->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+// A screen with a list of buttons opens, and keys look for the first one.
+void FindFirstControl(benchmark::State& state)
+{
+    Engine      engine({ .width = 1920, .height = 1080 });
+    GameObject& canvas = GameObject::Create("Canvas");
+    canvas.Add<Canvas>();
+    GameObject& list = GameObject::Create("List", &canvas);
+    list.Add<StackLayout>().SetDirection(StackLayout::Direction::Column);
+    for (int i = 0; i < state.range(); ++i)
+    {
+        GameObject& row = GameObject::Create("Row", &list);
+        UiRect::Of(row).SetSize({ 800, 88 });
+        row.Add<Image>();
+        row.Add<Button>();
+    }
+    engine.RunFrame(0.016);
+
+    Focus& focus = Ui::Get().focus;
+    for (auto _ : state)
+    {
+        focus.SetAlone(nullptr);
+        focus.Begin();
+        focus.RunKeys();
+    }
+    if (!focus.Get())
+        state.SkipWithError("No button was found.");
+    state.SetLabel("0.5 ms");
+}
+BENCHMARK(FindFirstControl)
+    ->Name("buttons of a list, from which keys begin")
+    ->Arg(400)
+    ->Arg(800)
+    ->Unit(benchmark::kMillisecond);
 }

@@ -78,6 +78,15 @@ UiRect& RectOf(GameObject& object)
 Canvas::Canvas()  = default;
 Canvas::~Canvas() = default;
 
+Rectangle Canvas::FindPlace(const UiRect& rect)
+{
+    const Vector2 corner = -rect.m_Pivot * rect.m_Size;
+    const Vector2 start  = rect.GetTransform().ToWorld(Vector3(corner, 0));
+    const Vector2 end    = rect.GetTransform().ToWorld(Vector3(corner + rect.m_Size, 0));
+    const Vector2 low = glm::min(start, end), size = glm::abs(end - start);
+    return { low.x, low.y, size.x, size.y };
+}
+
 float Canvas::GetPixelsPerUnit()
 {
     return 1 / Window::Get().GetUnitsPerPixel();

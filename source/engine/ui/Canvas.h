@@ -56,6 +56,10 @@ public:
     const Canvas& GetRoot() const;
     bool          GetIsRoot() const { return &GetRoot() == this; }
 
+    // Where the last layout has put a rect, in screen pixels from the lower left corner: there the player sees it, and hits it. Use
+    // it to look at many rects, because each question to a rect itself arranges the whole list around it again.
+    static Rectangle FindPlace(const UiRect& rect);
+
     static float   GetPixelsPerUnit();
     static Vector2 GetScreenUnits();  // the size of the screen for overlays
 

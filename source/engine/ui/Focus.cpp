@@ -28,13 +28,15 @@ constexpr float       HiddenPenalty   = 50000;   // prefers controls in sight to
 constexpr float       AsidePenalty    = 50000;   // prefers controls of the same screen to those that stand beside all screens
 constexpr float       ReadersOrder    = 0.001f;  // if two are equally near, prefers the first in reading order
 
-// In world units, which are screen pixels.
-Rectangle FindPlace(UiRect& rect)
+Rectangle FindPlace(const Component& target)
 {
-    const Rectangle room = rect.GetRectangle();
-    const Vector2   low  = rect.GetTransform().ToWorld({ room.x, room.y, 0 });
-    const Vector2   high = rect.GetTransform().ToWorld({ room.x + room.width, room.y + room.height, 0 });
-    return { std::min(low.x, high.x), std::min(low.y, high.y), std::abs(high.x - low.x), std::abs(high.y - low.y) };
+    return Canvas::FindPlace(UiRect::Of(target.GetGameObject()));
+}
+
+Vector2 FindCenter(const Component& target)
+{
+    const Rectangle place = FindPlace(target);
+    return { place.x + place.width / 2, place.y + place.height / 2 };
 }
 
 Vector2 GetScreenPixels()
@@ -42,12 +44,14 @@ Vector2 GetScreenPixels()
     return Canvas::GetScreenUnits() * Canvas::GetPixelsPerUnit();
 }
 
-bool GetIsHitAt(const Component& target, Vector2 pixel)
+// Whether its middle is seen, and would be hit there.
+bool GetIsInSight(const Component& target)
 {
     // Outside the screen nothing covers a control, but it can't be pressed there either.
-    if (pixel != glm::clamp(pixel, Vector2(0), GetScreenPixels()))
+    const Vector2 center = FindCenter(target);
+    if (center != glm::clamp(center, Vector2(0), GetScreenPixels()))
         return false;
-    const GameObject* hit = Ui::Get().FindHit(pixel);
+    const GameObject* hit = Ui::Get().FindHit(center);
     return hit && hit->GetIsBelow(target.GetGameObject());
 }
 
@@ -56,22 +60,22 @@ bool GetIsReachable(Control& control)
 {
     if (!control.GetTakesInput())
         return false;
-    if (GetIsHitAt(control, control.GetRect().GetCenterInWorld()))
+    if (GetIsInSight(control))
         return true;
     const ScrollView* list = control.GetGameObject().GetInParents<ScrollView>();
-    return list && GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld());
+    return list && GetIsInSight(*list);
 }
 
 bool GetIsUsedUp(const Handle<Control>& control)
 {
     return control && control.Get()->GetIsActiveAndEnabled() && !control.Get()->GetIsInteractable() &&
-           GetIsHitAt(*control.Get(), control.Get()->GetRect().GetCenterInWorld());
+           GetIsInSight(*control.Get());
 }
 
 // For example by a transition, while its screen already waits below.
 bool GetIsCovered(Control& control)
 {
-    const Vector2     center = control.GetRect().GetCenterInWorld();
+    const Vector2     center = FindCenter(control);
     const GameObject* hit    = Ui::Get().FindHit(center);
     const ScrollView* list   = control.GetGameObject().GetInParents<ScrollView>();
     return hit && !hit->GetIsBelow(control.GetGameObject()) && !(list && hit->GetIsBelow(list->GetGameObject()));
@@ -111,13 +115,11 @@ std::optional<float> Rate(const Rectangle& from, const Rectangle& to, Vector2 di
 // there through what the list shows. If that is nothing, the place of the list itself counts.
 bool GetIsAstray(Control& from, Control& to, Vector2 direction)
 {
-    const auto isSeen = [](Control* control) {
-        return control->GetTakesInput() && GetIsHitAt(*control, control->GetRect().GetCenterInWorld());
-    };
-    const ScrollView* list = to.GetGameObject().GetInParents<ScrollView>();
+    const auto        isSeen = [](Control* control) { return control->GetTakesInput() && GetIsInSight(*control); };
+    const ScrollView* list   = to.GetGameObject().GetInParents<ScrollView>();
     if (!list || list == from.GetGameObject().GetInParents<ScrollView>() || isSeen(&to))
         return false;
-    const Vector2 way = UiRect::Of(list->GetGameObject()).GetCenterInWorld() - from.GetRect().GetCenterInWorld();
+    const Vector2 way = FindCenter(*list) - FindCenter(from);
     return glm::dot(way, direction) <= 0 || std::ranges::any_of(list->GetGameObject().GetAllBelow<Control>(), isSeen);
 }
 
@@ -132,7 +134,7 @@ bool GetLeavesScreen(const Control& from, const Control& to)
 // Whether the way leads out of a list, or sideways into another row.
 bool GetIsBeyondEnd(Control& from, Control& to, Vector2 direction)
 {
-    const Rectangle   start = FindPlace(from.GetRect()), end = FindPlace(to.GetRect());
+    const Rectangle   start = FindPlace(from), end = FindPlace(to);
     const ScrollView* list = from.GetGameObject().GetInParents<ScrollView>();
     return (list && !to.GetGameObject().GetIsBelow(list->GetGameObject())) ||
            (direction.x != 0 && GetGap(start.y, start.height, end.y, end.height) > 0);
@@ -337,8 +339,8 @@ Control* Focus::FindFirst(const std::vector<Control*>& reachable) const
     float    best  = std::numeric_limits<float>::infinity();
     for (Control* control : reachable)
     {
-        const Rectangle place    = FindPlace(control->GetRect());
-        const bool      isInView = GetIsHitAt(*control, control->GetRect().GetCenterInWorld());
+        const Rectangle place    = FindPlace(*control);
+        const bool      isInView = GetIsInSight(*control);
         const float     rank =
             place.x - 4 * (place.y + place.height) + (GetHasWords(*control) ? 0 : SignPenalty) + (isInView ? 0 : HiddenPenalty);
         if (rank < best)
@@ -385,11 +387,11 @@ void Focus::Move(Vector2 direction, bool isHeld)
     if (!std::exchange(m_IsSeen, true) || !isHere)
         return Choose(isHere ? now : FindFirst(reachable));
 
-    const Rectangle from = FindPlace(now->GetRect());
+    const Rectangle from = FindPlace(*now);
     Control*        next = nullptr;
     float           best = std::numeric_limits<float>::infinity();
     for (Control* control : reachable)
-        if (std::optional<float> rating = control == now ? std::nullopt : Rate(from, FindPlace(control->GetRect()), direction))
+        if (std::optional<float> rating = control == now ? std::nullopt : Rate(from, FindPlace(*control), direction))
         {
             *rating += GetLeavesScreen(*now, *control) ? AsidePenalty : 0;
             if (*rating < best && !GetIsAstray(*now, *control, direction))
@@ -420,8 +422,7 @@ void Focus::Scroll(Vector2 direction) const
         return &list != own && direction.x != 0 && !list.GetGameObject().GetAllBelow<Control>().empty();
     };
     for (ScrollView* list : GameObject::FindAll<ScrollView>())
-        if ((list == own || GetIsHitAt(*list, UiRect::Of(list->GetGameObject()).GetCenterInWorld())) && !isForeignRow(*list) &&
-            list->Step(direction))
+        if ((list == own || GetIsInSight(*list)) && !isForeignRow(*list) && list->Step(direction))
             return;
 }
 
