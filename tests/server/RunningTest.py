@@ -7,6 +7,7 @@ import http.client
 import json
 import os
 import pathlib
+import random
 import shutil
 import signal
 import socket
@@ -28,8 +29,16 @@ WELCOME, JOINED, MOVED, EVENT = 101, 105, 106, 111
 
 
 def find_free_port():
-    with socket.create_server(("127.0.0.1", 0)) as listener:
-        return listener.getsockname()[1]
+    """Nobody else takes it while this test runs: the system gives away higher ones only, and other tests find its UDP port in use."""
+    while True:
+        port = random.randrange(10_000, 30_000)
+        mark = socket.socket(type=socket.SOCK_DGRAM)
+        with contextlib.suppress(OSError):
+            mark.bind(("127.0.0.1", port))
+            socket.create_server(("", port)).close()
+            mark.detach()  # open until this process ends
+            return port
+        mark.close()
 
 
 def encode(value):
