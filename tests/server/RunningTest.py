@@ -99,7 +99,7 @@ class Game:
         self.line.flush()
         while self.line.readline().strip():
             pass
-        self.say(HELLO, token=token, version="1.0", **hello).hear(WELCOME)
+        self.welcome = self.say(HELLO, token=token, version="1.0", **hello).hear(WELCOME)
 
     def say(self, kind, **fields):
         message = bytes([kind]) + encode(fields)[1:]
@@ -295,9 +295,10 @@ class Cluster(Running):
         subprocess.run(["openssl", "req", "-x509", "-newkey", "ec", "-pkeyopt", "ec_paramgen_curve:P-256", "-nodes", "-subj", "/CN=test",
                         "-keyout", certificate, "-out", certificate], check=True, capture_output=True)
         example = (EXAMPLES / "nginx.conf").read_text()
-        # A second address of this machine stands for IPv6, which it may not have.
+        # A second address of this machine stands for IPv6, which it may not have. Each process of nginx remembers by itself which node has
+        # failed, so only one shows for sure what becomes of the next players.
         for old, new in ((":8021", f":{ports[0]}"), (":8022", f":{ports[1]}"), (" 8443 ssl", f" 127.0.0.1:{port} ssl {version}"),
-                         ("[::]:8443", f"127.0.0.2:{port}")):
+                         ("[::]:8443", f"127.0.0.2:{port}"), (" auto;", " 1;")):
             example = example.replace(old, new)
         (self.folder / "nginx.conf").write_text(example)
         self.start("/usr/sbin/nginx", "-p", self.folder, "-c", "nginx.conf", "-e", "error.log", "-g", "daemon off; pid nginx.pid;")
@@ -335,9 +336,12 @@ class Cluster(Running):
         node_b.terminate()
         node_b.wait()
         self.assertEqual([proxy.request("GET", "/health")[0] for _ in range(2)], [200, 200])
+        self.assertIn(encode("a"), Game(proxy, tokens[0], "/rooms/b").welcome)
         self.start_node(ports[1], "--node", "b", "--database", database, "--proxy", "127.0.0.1")
         Endpoint(ports[1]).wait_until_healthy()
         time.sleep(2)
+        returning = [Game(proxy, token, "/rooms/b") for token in tokens]
+        self.assertTrue(all(encode("b") in game.welcome for game in returning), "opponents meet again on their own node")
         node_a.kill()
         node_a.wait()
         self.assertEqual(proxy.request("GET", "/health")[0], 200, "nginx has noticed that the other node is back")
