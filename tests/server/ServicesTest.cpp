@@ -361,6 +361,27 @@ TEST_F(Services, NobodyFillsTheDisk)
     EXPECT_EQ(Get("/accounts/me", player).status, 200);
 }
 
+// Each of these costs the server a thousand times what it costs the player.
+TEST_F(Services, ShortRequestsForMuchWorkRunOut)
+{
+    config->limits.requestsPerSecond = 1'000'000;
+    const Player player              = MakeGuest();
+    const Json   save                = MakeBatch(0, 1, std::string(config->limits.guestBytes / 2, 'A').c_str());
+    ASSERT_EQ(Post("/saves/archive", player, { { "bytes", "AAAA" } }).status, 200);
+    const auto count = [&](const char* path, const Json& body) {
+        int answers = 0;
+        while (answers < 1000 && Post(path, player, body).status == 200)
+            ++answers;
+        return answers;
+    };
+    EXPECT_LT(count("/api/MigrateUserToNewFileSystem", {}), 20);
+    ASSERT_EQ(Post("/saves/write", player, save).status, 200);
+    const Json names = { { "names", { "UserProfile", "UserProfile" } } };
+    EXPECT_LT(count("/saves/read", names), 200);
+    now += 60;
+    EXPECT_EQ(Post("/saves/read", player, names).status, 200);
+}
+
 TEST_F(Services, AMistakeInTheConfigurationIsNamed)
 {
     const std::pair<const char*, const char*> cases[] = {

@@ -42,6 +42,16 @@ bool Add(zip_t* archive, const ArchivedFile& file)
            zip_set_file_compression(archive, place, ZIP_CM_DEFLATE, BestCompression) == 0;
 }
 
+// The bytes must outlive the archive.
+Archive Open(BytesView bytes)
+{
+    zip_source_t* memory = zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr);
+    Archive       archive(zip_open_from_source(memory, ZIP_RDONLY | ZIP_CHECKCONS, nullptr));
+    if (!archive)
+        zip_source_free(memory);
+    return archive;
+}
+
 std::optional<Bytes> ReadAll(zip_source_t* source)
 {
     zip_stat_t status;
@@ -97,13 +107,9 @@ std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLim
     if (bytes.empty())  // the library treats it as an archive without files
         return refuse("it is empty");
 
-    zip_source_t* memory = zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr);
-    const Archive archive(zip_open_from_source(memory, ZIP_RDONLY | ZIP_CHECKCONS, nullptr));
+    const Archive archive = Open(bytes);
     if (!archive)
-    {
-        zip_source_free(memory);
         return refuse("it is damaged or no zip archive");
-    }
 
     const auto count = static_cast<zip_uint64_t>(zip_get_num_entries(archive.get(), 0));
     if (count > limits.files)
@@ -135,6 +141,19 @@ std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView bytes, ArchiveLim
         files.push_back(std::move(file));
     }
     return files;
+}
+
+std::uint64_t GetUnpackedBytes(BytesView bytes)
+{
+    constexpr std::uint64_t Most = std::numeric_limits<std::uint64_t>::max();
+
+    const Archive archive = Open(bytes);
+    const auto    count   = static_cast<zip_uint64_t>(archive ? zip_get_num_entries(archive.get(), 0) : 0);
+    std::uint64_t total   = 0;
+    for (zip_uint64_t i = 0; i < count; ++i)
+        if (zip_stat_t status; zip_stat_index(archive.get(), i, 0, &status) == 0)
+            total += std::min(status.size, Most - total);  // forged sizes may add up to more than fits
+    return total;
 }
 
 bool UnpackArchive(BytesView archive, const std::filesystem::path& folder, ArchiveLimits limits)

@@ -27,4 +27,6 @@ struct ArchiveLimits
 // log.
 [[nodiscard]] std::optional<std::vector<ArchivedFile>> ReadArchive(BytesView archive, ArchiveLimits limits = {},
                                                                    std::string* problem = nullptr);
+// How much that would be, without unpacking anything. 0 if it can't be read.
+[[nodiscard]] std::uint64_t                            GetUnpackedBytes(BytesView archive);
 [[nodiscard]] bool UnpackArchive(BytesView archive, const std::filesystem::path& folder, ArchiveLimits limits = {});

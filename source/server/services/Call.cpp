@@ -114,6 +114,16 @@ void CountRequest(const Call& call)
     call.state.visitors.insert(call.account);
 }
 
+HttpResponse ReplyWithMuch(const Call& call, const std::function<std::string()>& read)
+{
+    constexpr std::int64_t SavesPerMinute = 8;
+    if (!call.state.readBytes.Take(call.account, SavesPerMinute * call.config.limits.saveBytes, call.now))
+        throw Refusal{ 429, "too much was read in this minute" };
+    HttpResponse response{ .body = read() };
+    call.state.readBytes.Add(call.account, std::ssize(response.body));
+    return response;
+}
+
 void CheckRoom(const Call& call, std::int64_t added)
 {
     if (added <= 0)

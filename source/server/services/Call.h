@@ -39,6 +39,7 @@ struct ApiState
     std::filesystem::path publicFolder, analyticsFolder;
 
     RateLimit  requests{ 1 }, newAccounts{ 3600 }, passwords{ 60 }, reports{ SecondsOfDay }, friendRequests{ SecondsOfDay };
+    RateLimit  restores{ SecondsOfDay }, readBytes{ 60 };
     std::mutex analyticsMutex;
     Trouble    analyticsTrouble{ "Events are stored again." };
 
@@ -102,6 +103,9 @@ struct Route
 using Routes = std::vector<Route>;
 
 HttpResponse Reply(const Json& body = Json::object());
+// For what can be megabytes, as JSON: a short request brings all of it, and somebody who hangs up before doesn't even need a fast line.
+// Refuses accounts for which too much was read lately.
+HttpResponse ReplyWithMuch(const Call& call, const std::function<std::string()>& read);
 
 void CountRequest(const Call& call);     // refuses accounts with too many requests
 void CountNewAccount(const Call& call);  // refuses addresses that create too many accounts

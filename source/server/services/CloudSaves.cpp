@@ -5,6 +5,8 @@
 #include "server/accounts/Accounts.h"
 #include "server/services/Api.h"
 
+#include <fmt/format.h>
+
 namespace
 {
 constexpr std::size_t  MostDocumentsRead = 10, MostDocuments = 1000, LongestDocumentName = 128;
@@ -77,16 +79,24 @@ HttpResponse ReadCounters(Call& call)
 // Reads the revision last. If it equals that of the counters, nothing was saved in between.
 HttpResponse ReadDocuments(Call& call)
 {
-    Json documents = Json::object();
-    for (const Json& entry : call.List("names", MostDocumentsRead))
-    {
-        const std::string name = ReadDocumentName(entry);
-        for (const Database::Row& row :
-             call.database.Query("SELECT version, bytes FROM documents WHERE account = $1 AND name = $2 AND deleted = 0",
-                                 { call.account, name }))
-            documents[name] = { { "version", row.Number(0) }, { "bytes", row.Text(1) } };
-    }
-    return Reply({ { "documents", documents }, { "revision", GetRevision(call) } });
+    std::set<std::string> names;  // none twice, or a short request could bring a save ten times
+    for (const Json& name : call.List("names", MostDocumentsRead))
+        names.insert(ReadDocumentName(name));
+    return ReplyWithMuch(call, [&] {
+        // Written by hand, because the JSON library looks at every byte: names and Base64 have nothing to escape.
+        std::string body      = R"({"documents":{)";
+        const char* separator = "";
+        for (const std::string& name : names)
+            for (const Database::Row& row :
+                 call.database.Query("SELECT version, bytes FROM documents WHERE account = $1 AND name = $2 AND deleted = 0",
+                                     { call.account, name }))
+            {
+                body += fmt::format(R"({}"{}":{{"version":{},"bytes":")", std::exchange(separator, ","), name, row.Number(0));
+                body += row.Text(1);
+                body += R"("})";
+            }
+        return body + fmt::format(R"(}},"revision":{}}})", GetRevision(call));
+    });
 }
 
 // For a player who has given another account's name and password, and first chooses which progress to keep.
@@ -194,14 +204,19 @@ HttpResponse WriteArchive(Call& call)
     return Reply();
 }
 
-// None if there is no archive that can be used.
-std::optional<std::vector<Document>> ReadArchived(Database& database, const std::string& account, std::uint64_t mostBytes)
+// Empty if there is none.
+Bytes FindArchive(Database& database, const std::string& account)
 {
-    const Database::Rows       archive = database.Query("SELECT bytes FROM archives WHERE account = $1", { account });
-    const std::optional<Bytes> packed  = archive.empty() ? std::nullopt : FromBase64(archive[0].Text(0));
-    std::string                ignored;
+    const Database::Rows archive = database.Query("SELECT bytes FROM archives WHERE account = $1", { account });
+    return archive.empty() ? Bytes() : FromBase64(archive[0].Text(0)).value_or(Bytes());
+}
+
+// None if the archive can't be used.
+std::optional<std::vector<Document>> Unpack(const Bytes& archive, std::uint64_t mostBytes)
+{
+    std::string                                    ignored;
     const std::optional<std::vector<ArchivedFile>> files =
-        packed ? ReadArchive(*packed, { .files = MostDocuments, .bytes = mostBytes }, &ignored) : std::nullopt;
+        ReadArchive(archive, { .files = MostDocuments, .bytes = mostBytes }, &ignored);
     if (!files)
         return std::nullopt;
 
@@ -228,12 +243,21 @@ void ReplaceAll(Database& database, const std::string& account, const std::vecto
 // Called before the game takes over an account's progress. If there are no documents, they are restored from the archive.
 HttpResponse MigrateUser(Call& call)
 {
+    constexpr std::int64_t MostRestoresPerDay = 10;
+
     if (call.database.GetHasRow("SELECT 1 FROM documents WHERE account = $1 AND deleted = 0", { call.account }))
         return Reply({ { "status", 200 } });
-    const auto documents = ReadArchived(call.database, call.account, static_cast<std::uint64_t>(call.config.limits.saveBytes));
+    const Bytes archive = FindArchive(call.database, call.account);
+    if (archive.empty())
+        return Reply({ { "status", 404 } });
+    const auto mostBytes = static_cast<std::uint64_t>(call.config.limits.saveBytes);
+    // Compared before unpacking: a small archive may hold a thousand times its size, and others wait meanwhile.
+    CheckQuota(call, 0, static_cast<std::int64_t>(std::min(GetUnpackedBytes(archive), mostBytes)) * 4 / 3);  // as Base64
+    if (!call.state.restores.Take(call.account, MostRestoresPerDay, call.now))
+        throw Refusal{ 429, "too many restores today" };
+    const std::optional<std::vector<Document>> documents = Unpack(archive, mostBytes);
     if (!documents)
         return Reply({ { "status", 404 } });
-    CheckQuota(call, *documents);  // a small archive may hold a thousand times its size
     ReplaceAll(call.database, call.account, *documents);
     return Reply({ { "status", 200 } });
 }
@@ -242,7 +266,7 @@ HttpResponse MigrateUser(Call& call)
 bool CloudSaves::Restore(Database& database, const std::string& account)
 {
     constexpr std::uint64_t MostBytes = 64 << 20;
-    const auto              documents = ReadArchived(database, account, MostBytes);
+    const auto              documents = Unpack(FindArchive(database, account), MostBytes);
     if (documents)
         ReplaceAll(database, account, *documents);
     return documents.has_value();

@@ -22,3 +22,9 @@ void RateLimit::GiveBack(const std::string& key)
     if (const auto found = m_Counts.find(key); found != m_Counts.end() && found->second > 0)
         --found->second;
 }
+
+void RateLimit::Add(const std::string& key, std::int64_t amount)
+{
+    const std::lock_guard lock(m_Mutex);
+    m_Counts[key] += amount;
+}

@@ -16,6 +16,7 @@ public:
     // Returns false if the key has already had `most` in this window; otherwise counts one more.
     [[nodiscard]] bool Take(const std::string& key, std::int64_t most, std::int64_t now);
     void               GiveBack(const std::string& key);
+    void               Add(const std::string& key, std::int64_t amount);  // for what is only known after Take
 
 private:
     std::int64_t                                  m_WindowSeconds;

@@ -187,11 +187,13 @@ HttpResponse ShareHighlights(Call& call)
 
 HttpResponse ReadHighlights(Call& call)
 {
-    const Database::Rows found =
-        call.database.Query("SELECT match FROM highlights WHERE code = $1", { call.Text("code", LongestId) });
-    if (found.empty())
-        throw Refusal{ 404, "these highlights are gone" };
-    return Reply({ { "match", found[0].Text(0) } });
+    const std::string code = call.Text("code", LongestId);
+    return ReplyWithMuch(call, [&] {
+        const Database::Rows found = call.database.Query("SELECT match FROM highlights WHERE code = $1", { code });
+        if (found.empty())
+            throw Refusal{ 404, "these highlights are gone" };
+        return Reply({ { "match", found[0].Text(0) } }).body;
+    });
 }
 
 HttpResponse ListInbox(Call& call)
