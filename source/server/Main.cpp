@@ -76,6 +76,12 @@ bool GetHasIpv6()
     return std::ifstream("/proc/net/if_inet6").peek() != std::ifstream::traits_type::eof();
 }
 
+std::string GetDatabase(const Arguments& arguments)
+{
+    const std::string& shared = arguments.switches.at("--database");
+    return shared.empty() ? (std::filesystem::path(arguments.switches.at("--data")) / "server.sqlite").string() : shared;
+}
+
 Node::Options MakeOptions(const Arguments& arguments)
 {
     const auto                  get  = [&](const char* name) { return arguments.switches.at(name); };
@@ -85,7 +91,7 @@ Node::Options MakeOptions(const Arguments& arguments)
         throw std::runtime_error("A node's name is one plain word");
 
     Node::Options options{ .name            = get("--node"),
-                           .database        = get("--database").empty() ? (data / "server.sqlite").string() : get("--database"),
+                           .database        = GetDatabase(arguments),
                            .config          = get("--config"),
                            .publicFolder    = get("--files"),
                            .analyticsFolder = data / "analytics",
@@ -110,6 +116,14 @@ std::string FindPlayer(Database& database, const std::string& named)
     if (account.empty())
         throw std::runtime_error("There is no player " + named + " in this database");
     return account;
+}
+
+// For commands. SQLite would create a file that isn't there.
+std::unique_ptr<Database> OpenExisting(const std::string& address)
+{
+    if (address.find("://") == std::string::npos && !std::filesystem::exists(address))
+        throw std::runtime_error("There is no database " + address + ". Give the --data or --database of the server that runs");
+    return Database::Open(address);
 }
 
 void RunCommand(const std::vector<std::string>& words, Database& database)
@@ -224,7 +238,7 @@ int main(int count, char** words)
         else if (arguments.command.empty())
             Serve(MakeOptions(arguments));
         else
-            RunCommand(arguments.command, *Database::Open(MakeOptions(arguments).database));
+            RunCommand(arguments.command, *OpenExisting(GetDatabase(arguments)));
         return 0;
     }
     catch (const std::exception& error)

@@ -204,6 +204,9 @@ class OneNode(Running):
 
 
     def test_commands_leave_the_tables_to_the_server(self):
+        self.assertEqual(subprocess.run([SERVER, "block", "asha", "--data", "mistyped"], cwd=self.folder).returncode, 1)
+        self.assertFalse((self.folder / "mistyped").exists())
+        (self.folder / "server.sqlite").touch()
         self.assertEqual(subprocess.run([SERVER, "block", "asha"], cwd=self.folder).returncode, 1)
         with contextlib.closing(sqlite3.connect(self.folder / "server.sqlite")) as database:
             self.assertEqual(database.execute("SELECT version FROM schema_version").fetchall(), [(0,)])
