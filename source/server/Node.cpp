@@ -163,7 +163,7 @@ void Node::KeepHouse(std::int64_t now)
         for (const std::string& account : directory.FindBlocked())
             m_RoomThread.Post([this, account] { m_Rooms.OnBlocked(account); });
         Leagues::SettleEnded(database, config->league, now);
-        m_Api.KeepHouse(database, config->limits, now);
+        m_Api.KeepHouse(database, *config, now);
     });
 }
 

@@ -328,7 +328,7 @@ TEST_F(Services, NobodyFillsTheDisk)
         for (; days > 0; --days, now += SecondsOfDay)
         {
             EXPECT_EQ(Get("/accounts/me", player).status, 200);
-            api.KeepHouse(*database, config->limits, now);
+            api.KeepHouse(*database, *config, now);
             if (plays)
                 Win(player);
         }
@@ -339,26 +339,66 @@ TEST_F(Services, NobodyFillsTheDisk)
     const std::string code = share(player).body["code"];
 
     config->limits.databaseBytes = database->GetBytes() * 2 / 3;
-    api.KeepHouse(*database, config->limits, now);
+    api.KeepHouse(*database, *config, now);
     EXPECT_EQ(Post("/saves/write", MakeGuest(), MakeBatch(0, 1, "AAAA")).status, 507) << "new players come, but store nothing";
     EXPECT_EQ(Post("/saves/write", player, MakeBatch(0, 1, large.c_str())).status, 200) << "others go on";
     config->limits.databaseBytes = 1;
-    api.KeepHouse(*database, config->limits, now);
+    api.KeepHouse(*database, *config, now);
     EXPECT_EQ(Post("/saves/write", player, MakeBatch(1, 2, large.c_str())).status, 200);
     EXPECT_EQ(Post("/saves/write", player, MakeBatch(2, 3, (large + "AAAA").c_str())).status, 507)
         << "in the end no save grows";
 
     now += config->limits.highlightsDays * SecondsOfDay + 1;
-    api.KeepHouse(*database, config->limits, now);
+    api.KeepHouse(*database, *config, now);
     EXPECT_EQ(Post("/highlights/read", player, { { "code", code } }).status, 404);
 
     now += 1000 * SecondsOfDay;
-    api.KeepHouse(*database, config->limits, now);
+    api.KeepHouse(*database, *config, now);
     EXPECT_EQ(Get("/accounts/me", guest).status, 200) << "a clock that jumps makes no guest old";
     for (int day = 0; day < config->limits.guestDays + 2; ++day, now += SecondsOfDay)
-        api.KeepHouse(*database, config->limits, now);
+        api.KeepHouse(*database, *config, now);
     EXPECT_EQ(Get("/accounts/me", guest).status, 401);
     EXPECT_EQ(Get("/accounts/me", player).status, 200);
+}
+
+// The server ran on so many days, and then for one with a clock that is years ahead.
+TEST_F(Services, OldMatchesAndLeaguesGoButNoPrizeThatWaits)
+{
+    const Player best       = MakeGuest();
+    const auto   countTeams = [&] { return MatchBook::CountTeamMatches(*database, best.id, 0); };
+    const auto   pass       = [&](std::int64_t seconds) {
+        now += seconds;
+        api.KeepHouse(*database, *config, now);
+    };
+    config->teamMatchesForReward = 3;
+    for (const std::int32_t type : { MatchTypeFlag::TwoAgainstTwo, MatchTypeFlag::TwoAgainstTwo, MatchTypeFlag::Contest, 8 })
+        Win(best, type);
+    for (int day = 0; day < config->limits.matchDays + 2; ++day)
+    {
+        if (day % 7 == 0)
+        {
+            Win(best);
+            Submit(best, 50);
+        }
+        pass(SecondsOfDay);
+    }
+    const std::int64_t recent = database->QueryNumber("SELECT COUNT(*) FROM matches");
+    pass(1000 * SecondsOfDay);
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM matches"), recent);
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM results"), recent);
+    EXPECT_LE(recent, config->limits.matchDays / 7 + 1);
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM scores"), 4);
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM buckets"), 4);
+
+    EXPECT_EQ(Post("/api/WCEventWinner", best).body["earlierWins"].size(), 1u);
+    EXPECT_EQ(countTeams(), 2);
+    const auto collect = [&](const char* request) {
+        return Post("/api/CollectMultiplayerRewards", best, { { "RequestId", request }, { "RoomId", 0 } }).status;
+    };
+    EXPECT_EQ(collect("early"), 409);
+    Win(best, MatchTypeFlag::TwoAgainstTwo);
+    EXPECT_EQ(collect("due"), 200);
+    EXPECT_EQ(countTeams(), 0);
 }
 
 // Each of these costs the server a thousand times what it costs the player.
@@ -542,6 +582,7 @@ TEST_F(Services, TheContestsWinnerIsRightAfterAWrongClock)
     now += config->league.seconds;
     EXPECT_EQ(findFirst(), early.id);
     now -= config->league.seconds;
+    api.KeepHouse(*database, *config, now);
     EXPECT_EQ(findFirst(), Json());
 
     Win(best, MatchTypeFlag::Contest);

@@ -2,8 +2,7 @@
 
 namespace
 {
-const std::string UncollectedSql = std::string("FROM results JOIN matches ON id = match_id WHERE account = $1 AND tier = $2 AND"
-                                               " collected = 0 AND ") +
+const std::string UncollectedSql = std::string("FROM results JOIN matches ON id = match_id WHERE collected = 0 AND ") +
                                    MatchBook::IsPlayedSql + " AND type = " + std::to_string(MatchTypeFlag::TwoAgainstTwo);
 
 // Contradicted claims return the stakes, so a player who has lost could claim the win each time. After a few such matches in a
@@ -50,6 +49,11 @@ void DiscountForgeries(Database& database, const std::string& match, const Confi
             database.Change("UPDATE results SET counted = 0 WHERE match_id = $1 AND account = $2", { match, row.Text(0) });
 }
 
+std::int64_t CountRemovedTeamMatches(Database& database, const std::string& account, std::int64_t tier)
+{
+    return database.QueryNumber("SELECT uncollected FROM team_matches WHERE account = $1 AND tier = $2", { account, tier });
+}
+
 // A player's save may grow with each day on which he has played.
 void CountDay(Database& database, const std::string& match)
 {
@@ -70,8 +74,8 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
     database.SetWaitsForDisk(isJudged);  // a verdict must not be lost, because players act on it
     Transaction transaction(database);
     if (database.Change(
-            "INSERT INTO matches VALUES ($1, $2, $3, $4, $5, $6) ON CONFLICT (id) DO UPDATE SET counts = $5, ended = $6"
-            " WHERE matches.ended = 0",
+            "INSERT INTO matches VALUES ($1, $2, $3, $4, $5, $6, (SELECT served FROM calendar WHERE calendar.id = 1))"
+            " ON CONFLICT (id) DO UPDATE SET counts = $5, ended = $6 WHERE matches.ended = 0",
             { match.id, room, match.type, now, match.stage == Gathering || isVoid ? 0 : 1, isJudged ? now : 0 }) == 0)
     {
         match = Read(database, match.id);
@@ -123,10 +127,25 @@ void MatchBook::Abandon(Database& database, const std::string& room, std::int64_
                         { row.Text(0), static_cast<int>(row.Number(1) != 0 ? NoResult : Void) });
 }
 
+void MatchBook::Remove(Database& database, const std::string& id)
+{
+    // Locks the row, because another node may be removing the same match: its players' matches must be counted once.
+    if (database.Change("UPDATE matches SET ended = ended WHERE id = $1", { id }) == 0)
+        return;
+    database.Change("INSERT INTO team_matches SELECT account, tier, 1 " + UncollectedSql +
+                        " AND id = $1 ON CONFLICT (account, tier) DO UPDATE SET uncollected = team_matches.uncollected + 1",
+                    { id });
+    for (const char* sql : { "DELETE FROM results WHERE match_id = $1", "DELETE FROM reports WHERE match_id = $1",
+                             "DELETE FROM matches WHERE id = $1" })
+        database.Change(sql, { id });
+}
+
 bool MatchBook::GetIsNewcomer(Database& database, const std::string& account)
 {
     constexpr std::int64_t LeastMatches = 3;
-    return database.QueryNumber(std::string("SELECT COUNT(*) FROM results WHERE account = $1 AND ") + IsPlayedSql,
+    // The days are for those who come back after their matches were removed.
+    return database.QueryNumber("SELECT days FROM accounts WHERE id = $1", { account }) < LeastMatches &&
+           database.QueryNumber(std::string("SELECT COUNT(*) FROM results WHERE account = $1 AND ") + IsPlayedSql,
                                 { account }) < LeastMatches;
 }
 
@@ -162,15 +181,19 @@ std::int64_t MatchBook::SpendVerdicts(Database& database, const std::string& acc
 
 std::int64_t MatchBook::CountTeamMatches(Database& database, const std::string& account, std::int64_t tier)
 {
-    return database.QueryNumber("SELECT COUNT(*) " + UncollectedSql, { account, tier });
+    return CountRemovedTeamMatches(database, account, tier) +
+           database.QueryNumber("SELECT COUNT(*) " + UncollectedSql + " AND account = $1 AND tier = $2", { account, tier });
 }
 
 bool MatchBook::CollectTeamMatches(Database& database, const std::string& account, std::int64_t tier, std::int64_t count)
 {
     if (CountTeamMatches(database, account, tier) < count)
         return false;
+    const std::int64_t removed = std::min(CountRemovedTeamMatches(database, account, tier), count);
+    database.Change("UPDATE team_matches SET uncollected = uncollected - $3 WHERE account = $1 AND tier = $2",
+                    { account, tier, removed });
     database.Change("UPDATE results SET collected = 1 WHERE account = $1 AND match_id IN (SELECT match_id " + UncollectedSql +
-                        " LIMIT $3)",
-                    { account, tier, count });
+                        " AND account = $1 AND tier = $2 LIMIT $3)",
+                    { account, tier, count - removed });
     return true;
 }

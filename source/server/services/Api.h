@@ -14,7 +14,7 @@ public:
     // Call it whenever this node has renewed its lease in the database. If it can't for some seconds, it isn't healthy.
     void OnLeaseRenewed(std::int64_t now) { m_State.leaseRenewed = now; }
     // Call it every few seconds: deletes old data, and checks the limits of the disk.
-    void KeepHouse(Database& database, const Config::Limits& limits, std::int64_t now);
+    void KeepHouse(Database& database, const Config& config, std::int64_t now);
 
     static HttpResponse Refuse(const Refusal& refusal);
 

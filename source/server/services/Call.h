@@ -50,10 +50,6 @@ struct ApiState
     std::mutex                visitorsMutex;
 
     std::array<std::pair<std::mutex, TrophyBoard>, 4> trophyBoards;  // by the game's number
-
-    using ContestWinners = std::vector<std::pair<std::string, std::int64_t>>;        // accounts and their wins, the best first
-    std::map<std::pair<std::int64_t, std::int64_t>, ContestWinners> contestWinners;  // by a period's start and end
-    std::mutex                                                      contestMutex;
 };
 
 // A request as its route sees it. The functions that read fields refuse missing, wrong and too large values.

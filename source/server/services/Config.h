@@ -22,7 +22,7 @@ struct Config
         // Optional, because older files lack them.
         int          guestBytes = 2 << 20, passwordsPerMinute = 30, transferBytes = 64 << 20;
         int          leastMatchSeconds = 120, winsPerDay = 50, matchesPerDay = 200;
-        int          highlightsDays = 30, guestDays = 365;
+        int          highlightsDays = 30, guestDays = 365, matchDays = 90;
         std::int64_t databaseBytes = 20LL << 30, analyticsBytes = 4LL << 30;
     };
 

@@ -1,6 +1,6 @@
 #include "protocol/Energy.h"
 #include "protocol/RoomMessage.h"
-#include "server/accounts/Accounts.h"
+#include "server/leagues/Contest.h"
 #include "server/rooms/MatchBook.h"
 #include "server/services/Api.h"
 
@@ -94,38 +94,7 @@ HttpResponse CollectRoomReward(Call& call)
     return Reply({ { "status", 200 } });
 }
 
-constexpr int MostWinners = 10;
-
-// The accounts with the most contest wins in a period that is over. Each period is counted once, because that takes longer with
-// each match.
-ApiState::ContestWinners FindContestWinners(const Call& call, std::int64_t from, std::int64_t until)
-{
-    constexpr std::int64_t LatestVerdict = 60;  // seconds after the match
-
-    const std::lock_guard lock(call.state.contestMutex);
-    // A period that isn't over was counted while the clock was ahead.
-    std::erase_if(call.state.contestWinners, [&](const auto& known) { return known.first.second > call.now; });
-    const auto isBlocked = [&](const auto& winner) {
-        return call.database.GetHasRow("SELECT 1 FROM accounts WHERE id = $1 AND blocked = 1", { winner.first });
-    };
-    if (const auto known = call.state.contestWinners.find({ from, until });
-        known != call.state.contestWinners.end() && std::ranges::none_of(known->second, isBlocked))
-        return known->second;
-    ApiState::ContestWinners winners;
-    for (const Database::Row& row :
-         call.database.Query(std::string("SELECT account, COUNT(*) AS wins FROM results JOIN matches ON id = match_id"
-                                         " WHERE type = $1 AND ended >= $2 AND ended < $3 AND account NOT IN ") +
-                                 Accounts::BlockedSql + " AND " + MatchBook::IsWinSql +
-                                 " GROUP BY account ORDER BY wins DESC, account LIMIT $4",
-                             { MatchTypeFlag::Contest, from, until, MostWinners }))
-        winners.emplace_back(row.Text(0), row.Number(1));
-    if (call.now - until > LatestVerdict)
-        call.state.contestWinners[{ from, until }] = winners;
-    return winners;
-}
-
-void AddContestWinner(const Call& call, Json& winners, const ApiState::ContestWinners& best, std::size_t place,
-                      std::int64_t week)
+void AddContestWinner(const Call& call, Json& winners, const Contest::Winners& best, std::size_t place, std::int64_t week)
 {
     const auto& [account, wins] = best[place];
     for (const Database::Row& row : call.database.Query("SELECT name FROM accounts WHERE id = $1", { account }))
@@ -140,14 +109,17 @@ Json ListEarlierWins(const Call& call, std::int64_t until)
     const Config::League& league = call.config.league;
     // SQLite reads the tables of a CROSS JOIN in this order: the player's few results first, not all matches.
     for (const Database::Row& row : call.database.Query(
-             std::string("SELECT DISTINCT (ended - $2) / $3 AS week FROM results CROSS JOIN matches"
+             std::string("SELECT (ended - $2) / $3 AS week FROM results CROSS JOIN matches"
                          " WHERE account = $1 AND id = match_id AND type = $4 AND ended >= $2 AND ended < $5 AND ") +
-                 MatchBook::IsWinSql + " ORDER BY week",
+                 MatchBook::IsWinSql +
+                 " UNION SELECT (began - $2) / $3 FROM contest_winners WHERE account = $1 AND ended = began + $3 AND ended <= "
+                 "$5"
+                 " ORDER BY week",
              { call.account, league.firstStart, league.seconds, MatchTypeFlag::Contest, until }))
     {
-        const std::int64_t             start = league.firstStart + row.Number(0) * league.seconds;
-        const ApiState::ContestWinners best  = FindContestWinners(call, start, start + league.seconds);
-        const auto own = std::ranges::find(best, call.account, &ApiState::ContestWinners::value_type::first);
+        const std::int64_t     start = league.firstStart + row.Number(0) * league.seconds;
+        const Contest::Winners best  = Contest::FindWinners(call.database, start, start + league.seconds, call.now);
+        const auto             own   = std::ranges::find(best, call.account, &Contest::Winner::account);
         if (own != best.end())
             AddContestWinner(call, wins, best, static_cast<std::size_t>(own - best.begin()), row.Number(0) + 1);
     }
@@ -175,10 +147,11 @@ HttpResponse ListContestWinners(Call& call)
 
     Json winners = Json::array();
     if (const auto end = ReadContestDate(call.config, "wcEventEndDate"); end && *end <= call.now)
-        if (const auto all = FindContestWinners(call, ReadContestDate(call.config, "wcEventStartDate").value_or(0), *end);
+        if (const auto all = Contest::FindWinners(call.database, ReadContestDate(call.config, "wcEventStartDate").value_or(0),
+                                                  *end, call.now);
             !all.empty())
             AddContestWinner(call, winners, all, 0, 0);
-    const ApiState::ContestWinners last = FindContestWinners(call, weekStart, weekEnd);
+    const Contest::Winners last = Contest::FindWinners(call.database, weekStart, weekEnd, call.now);
     for (std::size_t place = 0; place < last.size(); ++place)
         AddContestWinner(call, winners, last, place, week);
     return Reply({ { "status", 200 }, { "WCEventWinners", winners }, { "earlierWins", ListEarlierWins(call, weekStart) } });

@@ -123,7 +123,18 @@ const std::vector<std::vector<const char*>> Migrations = {
         // Without the first, deleting an account looks through the scores of all leagues while everybody else waits.
         "CREATE INDEX scores_by_account ON scores (account)",
         "CREATE INDEX buckets_to_settle ON buckets (league) WHERE settled = 0",
-    }
+    },
+    {
+        // Matches go after some days on which the server ran. Prizes that they have earned stay: the contest's winners, and the number
+        // of team matches that still count for a reward. A node of the last version writes no day, and its matches stay.
+        "ALTER TABLE matches ADD COLUMN served BIGINT",
+        "UPDATE matches SET served = (SELECT calendar.served FROM calendar WHERE calendar.id = 1)",
+        "CREATE INDEX matches_by_day ON matches (served)",
+        "CREATE TABLE team_matches (" OWNER ", tier BIGINT NOT NULL, uncollected BIGINT NOT NULL, PRIMARY KEY (account, tier))",
+        "CREATE TABLE contest_winners (" OWNER ", began BIGINT NOT NULL, ended BIGINT NOT NULL, wins BIGINT NOT NULL,"
+        " PRIMARY KEY (account, began, ended))",
+        "CREATE INDEX contest_winners_by_time ON contest_winners (ended, began)",
+    },
 };
 #undef OWNER
 

@@ -1,0 +1,54 @@
+#include "server/leagues/Contest.h"
+
+#include "server/accounts/Accounts.h"
+#include "server/leagues/Leagues.h"
+#include "server/rooms/MatchBook.h"
+
+namespace
+{
+constexpr std::size_t MostListed = 10, MostStored = 30;  // others move up if some of the best are blocked later
+
+Contest::Winners Read(const Database::Rows& rows)
+{
+    Contest::Winners winners;
+    for (const Database::Row& row : rows)
+        winners.push_back({ row.Text(0), row.Number(1) });
+    return winners;
+}
+}
+
+Contest::Winners Contest::FindWinners(Database& database, std::int64_t from, std::int64_t until, std::int64_t now)
+{
+    constexpr std::int64_t LatestVerdict = 60;  // seconds after the match
+
+    const std::string isAllowed = std::string("account NOT IN ") + Accounts::BlockedSql;
+    Winners           winners = Read(database.Query("SELECT account, wins FROM contest_winners WHERE began = $1 AND ended = $2"
+                                                              " AND " +
+                                                        isAllowed + " ORDER BY wins DESC, account",
+                                                    { from, until }));
+    if (winners.empty())
+    {
+        winners = Read(database.Query("SELECT account, COUNT(*) AS wins FROM results JOIN matches ON id = match_id"
+                                      " WHERE type = $1 AND ended >= $2 AND ended < $3 AND " +
+                                          isAllowed + " AND " + MatchBook::IsWinSql +
+                                          " GROUP BY account ORDER BY wins DESC, account LIMIT $4",
+                                      { MatchTypeFlag::Contest, from, until, static_cast<std::int64_t>(MostStored) }));
+        if (now - until > LatestVerdict)
+            for (const auto& [account, wins] : winners)
+                database.Change("INSERT INTO contest_winners VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
+                                { account, from, until, wins });
+    }
+    winners.resize(std::min(winners.size(), MostListed));
+    return winners;
+}
+
+void Contest::StoreWeek(Database& database, const Config::League& league, std::int64_t ended, std::int64_t now)
+{
+    const std::int64_t start = league.firstStart + Leagues::GetNumber(league, ended) * league.seconds;
+    FindWinners(database, start, start + league.seconds, now);
+}
+
+void Contest::ForgetEarlyWinners(Database& database, std::int64_t now)
+{
+    database.Change("DELETE FROM contest_winners WHERE ended > $1", { now });
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "server/services/Config.h"
+#include "server/store/Database.h"
+
+// The players with the most wins in contest matches get prizes, for each week and for the whole contest.
+namespace Contest
+{
+struct Winner
+{
+    std::string  account;
+    std::int64_t wins = 0;
+};
+using Winners = std::vector<Winner>;
+
+// The best first. Once the period is over they are stored, because a prize waits for its winner longer than the matches stay.
+Winners FindWinners(Database& database, std::int64_t from, std::int64_t until, std::int64_t now);
+
+// Call it before removing a contest match that ended then.
+void StoreWeek(Database& database, const Config::League& league, std::int64_t ended, std::int64_t now);
+
+// Forgets winners of periods that aren't over: they were counted while the clock was ahead.
+void ForgetEarlyWinners(Database& database, std::int64_t now);
+}
