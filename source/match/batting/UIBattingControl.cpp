@@ -263,12 +263,13 @@ void UIBattingControl::ReadShotKeys()
 
 void UIBattingControl::ReadRunKeys()
 {
-    // The shot's keys now call the runs. A second quick press was still meant for the shot.
+    // The shot's keys now call the runs. A second quick press was still meant for the shot. Space doesn't: it goes on everywhere
+    // else, and who is in a hurry after a mishit would run himself out.
     if (m_SecondsToRun < ReactionSeconds)
         return;
     if (ActKeys[0].GetWentDown())
         Ask(RunCommand{ BattingButton::kButtonCancelRunning });
-    if (ActKeys[1].GetWentDown() || Input::Get().GetWentDown(Key::Space))
+    if (ActKeys[1].GetWentDown())
         Ask(RunCommand{ BattingButton::kButtonStartRunning });
     if (ActKeys[2].GetWentDown())
         Ask(RunCommand{ BattingButton::kButtonDiveRBW });

@@ -246,6 +246,29 @@ TEST_F(Practice, CallingARunChoosesNoShotForTheNextBall)
     EXPECT_EQ(m_Controls->GetChosenShot(), ShotType::Loft);
 }
 
+// Everywhere else Space goes on, so a player in a hurry after a mishit would run himself out.
+TEST_F(Practice, OnlyTheKeyOnTheButtonCallsARun)
+{
+    const auto& row =
+        m_Tables.GetBowlerDeliveryConfiguration(Defines::BowlerType::kMedium, Defines::BowlingDeliveryType::kStraight);
+    Bowl(row, -0.2f, 5.0f, BatsmanHand::kRightHand);
+    Play(ShotType::Push, 180, 0);
+    WaitForBat();
+    ASSERT_TRUE(m_Ball->GetHasHitBat());
+    m_Batsmen->ShowRBWControls();
+    for (int i = 0; i < 40; ++i)  // longer than anybody needs to react
+        m_Engine.RunFrame(0.016);
+    for (const Key key : { Key::Space, Key::S })
+    {
+        for (const bool isDown : { true, false })
+        {
+            Input::Get().Add(InputEvents::KeyChanged{ .key = key, .isDown = isDown });
+            m_Engine.RunFrame(0.016);
+        }
+        EXPECT_EQ(m_Batsmen->IsBatsmanRunning(), key == Key::S);
+    }
+}
+
 TEST_F(Practice, WhoLooksRoundTheFieldChoosesNoShot)
 {
     m_Batsmen->playReady();

@@ -13,6 +13,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "match/ball/Ball.h"
+#include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"
@@ -41,10 +42,11 @@ public:
             LeaveScreen();
         else if (play->GetIsUserBowling())
             PressKey("Enter");
-        else if (const Ball* ball = play->GetBallController(); GetIsComing(*ball))
+        else if (GetIsComing(*play->GetBallController()) ||
+                 play->GetBatsmanController()->GetPhase() == BatsmanController::Phase::Running)
             PressKey("S");
         else
-            PressKey("Space");  // another run, if there is one
+            PressKey("Space");
     }
 
 private:
