@@ -160,8 +160,8 @@ void Node::KeepHouse(std::int64_t now)
     UseDatabase([&, config = m_Config.Get()](Database& database) {
         Directory directory(database, m_Options.name, now);
         directory.RemoveOrphans(config->limits.seatSeconds);
-        for (const std::string& account : directory.FindBlocked())
-            m_RoomThread.Post([this, account] { m_Rooms.OnBlocked(account); });
+        for (const auto& [account, line] : directory.FindEndedSessions())
+            m_RoomThread.Post([=, this] { m_Rooms.OnSessionEnded(account, line); });
         Leagues::SettleEnded(database, config->league, now);
         m_Api.KeepHouse(database, *config, now);
     });

@@ -526,9 +526,9 @@ TEST_F(Rooms, RacingSearchesFillEveryRoomAndOverfillNone)
     {
         std::vector<std::jthread> players;
         for (int player = 0; player < 12; ++player)
-            players.emplace_back([&, name = std::to_string(player)] {
+            players.emplace_back([&, name = std::to_string(player), account = MakeGuest().id] {
                 Directory(*Connect(), "a", now)
-                    .JoinRandom({ .lobby = "Ranked", .elseCreate = RoomState::FromOptions(name, MakeOptions(4)) }, name);
+                    .JoinRandom({ .lobby = "Ranked", .elseCreate = RoomState::FromOptions(name, MakeOptions(4)) }, account);
             });
     }
     EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM rooms WHERE (SELECT COUNT(*) FROM seats WHERE room = name) = 2"), 6);
@@ -1122,15 +1122,39 @@ TEST_F(Rooms, AWatchedLobbyShowsEachChangeOnceAndOnlyUntilARoomIsJoined)
     EXPECT_EQ(count(), 2);
 }
 
-TEST_F(Rooms, ABlockClosesTheLineThatIsOpen)
+// A thief stayed in after a new password, and a deleted player could play on, whom nobody could report.
+TEST_F(Rooms, ALineEndsWithItsSession)
 {
-    RoomHost&   host   = StartNode("a");
-    const Game &player = SignIn(host, MakeGuest()), &other = SignIn(host, MakeGuest());
-    ASSERT_TRUE(Accounts::SetBlocked(*database, player.player.id, true));
-    for (const std::string& account : Directory(*database, "a", now).FindBlocked())
-        host.OnBlocked(account);
-    EXPECT_TRUE(player.isClosed);
-    EXPECT_EQ(player.GetError(), RoomError::InvalidAuthentication);
+    struct Case
+    {
+        const char*                        what;
+        std::function<void(const Player&)> end;
+        bool                               mayPlay;  // in the seconds until the server has noticed
+    };
+    const auto setPassword = [&](const Player& player) {
+        Post("/accounts/register", {}, { { "login", "asha" }, { "password", "long enough" } });
+        database->Change("UPDATE logins SET account = $1 WHERE name = 'asha'", { player.id });
+        ASSERT_TRUE(Accounts::SetPassword(*database, "asha", "another one"));
+    };
+    const Case cases[] = {
+        { "a block", [&](const Player& player) { ASSERT_TRUE(Accounts::SetBlocked(*database, player.id, true)); }, false },
+        { "a new password", setPassword, true },
+        { "the account is deleted", [&](const Player& player) { Post("/accounts/delete", player); }, false },
+    };
+    RoomHost&   host  = StartNode("a");
+    const Game& other = SignIn(host, MakeGuest());
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        Game& game = SignIn(host, MakeGuest());
+        c.end(game.player);
+        Search(game);
+        EXPECT_EQ(game.GetLast(Kind::Joined) != Table(), c.mayPlay);
+        for (const auto& [account, line] : Directory(*database, "a", now).FindEndedSessions())
+            host.OnSessionEnded(account, line);
+        EXPECT_TRUE(game.isClosed);
+        EXPECT_EQ(game.GetError(), RoomError::InvalidAuthentication);
+    }
     EXPECT_FALSE(other.isClosed);
 }
 

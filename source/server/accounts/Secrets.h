@@ -1,11 +1,14 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 
 // Tokens and passwords are stored only as hashes.
 namespace Secrets
 {
+inline constexpr std::int64_t HashLetters = 64;  // of HashToken
+
 std::string MakeId();                                // 128 random bits
 std::string MakeToken();                             // 256 random bits
 std::string MakeShortCode(std::size_t letters = 6);  // easy to type

@@ -1,6 +1,7 @@
 #include "server/rooms/Directory.h"
 
 #include "engine/files/Encoding.h"
+#include "server/accounts/Secrets.h"
 #include "server/services/Social.h"
 
 #include <algorithm>
@@ -447,8 +448,8 @@ Table Directory::ListRooms(const std::string& lobby)
 
 void Directory::SetOnline(const std::string& account, const std::string& line)
 {
-    m_Database.Change("INSERT INTO online SELECT id, $2, $3, '' FROM accounts WHERE id = $1 ON CONFLICT (account) DO UPDATE "
-                      "SET node = $2, line = $3, room = ''",
+    m_Database.Change("INSERT INTO online VALUES ($1, $2, $3, '') ON CONFLICT (account) DO UPDATE SET node = $2, line = $3,"
+                      " room = ''",
                       { account, m_Node, line });
 }
 
@@ -469,11 +470,13 @@ bool Directory::GetPlaysElsewhere(const std::string& account, const std::string&
     return !lines.empty() && !lines[0].Text(0).starts_with(device);
 }
 
-std::vector<std::string> Directory::FindBlocked()
+std::vector<std::pair<std::string, std::string>> Directory::FindEndedSessions()
 {
-    std::vector<std::string> blocked;
-    for (const Database::Row& row : m_Database.Query(
-             "SELECT account FROM online JOIN accounts ON id = account WHERE node = $1 AND blocked = 1", { m_Node }))
-        blocked.push_back(row.Text(0));
-    return blocked;
+    std::vector<std::pair<std::string, std::string>> ended;
+    for (const Database::Row& row :
+         m_Database.Query("SELECT account, line FROM online WHERE node = $1 AND NOT EXISTS (SELECT 1 FROM tokens"
+                          " JOIN accounts ON id = tokens.account WHERE hash = SUBSTR(line, 1, $2) AND blocked = 0)",
+                          { m_Node, Secrets::HashLetters }))
+        ended.emplace_back(row.Text(0), row.Text(1));
+    return ended;
 }

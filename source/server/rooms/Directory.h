@@ -81,15 +81,16 @@ public:
     Protocol::Table ListLobbies();
     Protocol::Table ListRooms(const std::string& lobby);
 
-    // `line` distinguishes an account's sessions.
+    // `line` distinguishes an account's connections, and begins with the hash of the token with which it was opened.
     void SetOnline(const std::string& account, const std::string& line);
     void SetRoom(const std::string& account, const std::string& line, const std::string& room);
     void SetOffline(const std::string& account, const std::string& line);
     // Whether the account is in a room with a line whose name doesn't begin with `device`.
     bool GetPlaysElsewhere(const std::string& account, const std::string& device);
 
-    // Players on this node who were blocked by an operator after they signed in.
-    std::vector<std::string> FindBlocked();
+    // The accounts and lines of this node's players whose session has ended since they connected: by a new password, a block, or
+    // because the account was deleted.
+    std::vector<std::pair<std::string, std::string>> FindEndedSessions();
 
 private:
     void      DropForeignTimes();

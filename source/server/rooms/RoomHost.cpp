@@ -172,9 +172,10 @@ void RoomHost::ShowWatchedLobbies()
         [this] { m_IsListing = false; });
 }
 
-void RoomHost::OnBlocked(const std::string& account)
+void RoomHost::OnSessionEnded(const std::string& account, const std::string& signIn)
 {
-    if (const auto line = m_LinesByAccount.find(account); line != m_LinesByAccount.end())
+    if (const auto line = m_LinesByAccount.find(account);
+        line != m_LinesByAccount.end() && m_Sessions.at(line->second).signIn == signIn)
     {
         Refuse(line->second, Kind::Hello, RoomError::InvalidAuthentication);
         Drop(line->second);

@@ -37,8 +37,8 @@ public:
     // Messages are decoded by the caller, because that takes longer than handling most of them. None if the bytes were invalid.
     void OnMessage(LineId id, const std::optional<Protocol::Message>& message, std::size_t bytes);
     void OnClosed(LineId id);
-    // An operator has blocked the account; its player may be connected here.
-    void OnBlocked(const std::string& account);
+    // The account is blocked or gone, or has a new password. `signIn` is the line that it had then.
+    void OnSessionEnded(const std::string& account, const std::string& signIn);
     // Several times a second.
     void OnTick(std::int64_t now, std::shared_ptr<const Config> config);
 

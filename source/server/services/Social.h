@@ -9,7 +9,7 @@ void Ask(Database& database, const std::string& account, const std::string& aske
 bool GetAreFriends(Database& database, const std::string& first, const std::string& second);
 }
 
-// True if so many players have reported him that he is banned for some days.
+// True if so many players have reported him that he is banned for some days, and for an account that is blocked or gone.
 bool GetIsBannedFromMatches(Database& database, const std::string& account, std::int64_t now);
 
 namespace Inbox

@@ -135,6 +135,13 @@ const std::vector<std::vector<const char*>> Migrations = {
         " PRIMARY KEY (account, began, ended))",
         "CREATE INDEX contest_winners_by_time ON contest_winners (ended, began)",
     },
+    {
+        // Without a reference to the accounts: while a deleted player is still connected, his row shows that his line must be closed.
+        "ALTER TABLE online RENAME TO online_before",
+        "CREATE TABLE online (account TEXT PRIMARY KEY, node TEXT NOT NULL, line TEXT NOT NULL, room TEXT NOT NULL)",
+        "INSERT INTO online SELECT account, node, line, room FROM online_before",
+        "DROP TABLE online_before",
+    }
 };
 #undef OWNER
 
