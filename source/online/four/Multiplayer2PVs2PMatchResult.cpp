@@ -3,11 +3,9 @@
 #include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/text/Utf8.h"
 #include "online/four/Mode2PVs2PRoomView.h"
 #include "online/four/RoomReward.h"
 #include "online/four/TeamRooms.h"
-#include "online/session/MLManager.h"
 #include "online/talk/MatchTalk.h"
 #include "online/talk/ReportUserView.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -21,8 +19,6 @@ using Orvel::UI::FullScreenRaycastBlocker;
 REFLECT(Multiplayer2PVs2PMatchResult)
 {
     Base<MultiplayerMatchResult>();
-    FIELD(m_UserPartners);
-    FIELD(m_OpponentPartners);
     FIELD(m_ObjectiveInfoRoot);
     FIELD(m_ObjectiveHeader);
     FIELD(m_ObjectivePlayed);
@@ -53,9 +49,6 @@ void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
 
     MultiplayerMatchResult::UpdateView(summary);
     SetResult(GetResultForTeam(summary.outcome.result));
-    const MatchSeats& seats = MLManager::Instance().GetSeats();
-    m_UserPartners.Get()->SetPlainText(Utf8::ToUpper(seats.GetNames(seats.GetOwnSide())));
-    m_OpponentPartners.Get()->SetPlainText(Utf8::ToUpper(seats.GetNames(seats.GetOtherSide())));
 
     m_RoomType             = summary.stake.roomType;
     const int       played = summary.outcome.roomMatches;

@@ -18,8 +18,6 @@ private:
     void ShowCollect(bool isDue);  // shows the reward first, then the exit button
     void OnCollectRewards();
 
-    Handle<Text>       m_UserPartners;
-    Handle<Text>       m_OpponentPartners;
     Handle<GameObject> m_ObjectiveInfoRoot;
     Handle<Text>       m_ObjectiveHeader;
     Handle<Text>       m_ObjectivePlayed;

@@ -3,18 +3,13 @@
 #include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/ui/Text.h"
-#include "engine/ui/text/Utf8.h"
 #include "online/session/MLManager.h"
 #include "online/talk/MatchTalk.h"
 #include "ui/widgets/ToggleStyles.h"
 
-#include <fmt/format.h>
-
 REFLECT(MultiplayerCoOpMatchResult)
 {
     Base<MultiplayerMatchResult>();
-    FIELD(m_Partners);
     FIELD(m_UserThumbIcon);
 }
 
@@ -42,12 +37,6 @@ void MultiplayerCoOpMatchResult::UpdateView(const OnlineSummary& summary)
     const MatchResult result = summary.outcome.result;
     m_UserThumbIcon.Get()->GetGameObject().SetActive(result == MatchResult::Won || result == MatchResult::Lose);
     m_UserThumbIcon.Get()->OnToggleChanged(result == MatchResult::Won && summary.outcome.leaver == OnlineOutcome::Leaver::None);
-
-    const MatchSeats&   seats   = MLManager::Instance().GetSeats();
-    const SeatedPlayer* own     = seats.Find(seats.GetOwnUser());
-    const SeatedPlayer* partner = FindReported();
-    m_Partners.Get()->SetPlainText(
-        own && partner ? fmt::format("{} & {}", Utf8::ToUpper(own->name), Utf8::ToUpper(partner->name)) : "");
 }
 
 // Only a partner who has written or spoken can be reported. The player is told whether it has worked, as after other matches.

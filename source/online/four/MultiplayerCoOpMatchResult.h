@@ -17,6 +17,5 @@ protected:
     const SeatedPlayer* FindReported() const override;  // the partner
 
 private:
-    Handle<Text>                m_Partners;
     Handle<ThumbToggleAnimator> m_UserThumbIcon;
 };

@@ -7,6 +7,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/text/Utf8.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
@@ -32,6 +33,8 @@ REFLECT(MultiplayerMatchResult)
     FIELD(m_Celebration);
     FIELD(m_UserSign);
     FIELD(m_OpponentSign);
+    FIELD(m_UserPlayers);
+    FIELD(m_OpponentPlayers);
     FIELD(m_UserScore);
     FIELD(m_OpponentScore);
     FIELD(m_RewardText);
@@ -74,6 +77,14 @@ std::string GetResultLine(const OnlineSummary& summary, const MatchInfo* match)
     if (outcome.result == MatchResult::None)
         return "THE MATCH COUNTS FOR NOBODY. YOUR STAKE IS BACK";
     return match ? GetStandingText(*match) : "";
+}
+
+// Both sides may be India. But a player's own team is already called like him, and the computer has no name.
+void ShowPlayers(const Handle<Text>& words, const std::string& names, int team)
+{
+    const std::string title = Utf8::ToUpper(names);
+    words.Get()->SetPlainText(title);
+    words.Get()->GetGameObject().SetActive(!title.empty() && title != GetTeamTitle(team));
 }
 }
 
@@ -139,6 +150,9 @@ void MultiplayerMatchResult::ShowSides()
     };
     show(m_UserSign, m_UserScore, match->userTeam);
     show(m_OpponentSign, m_OpponentScore, match->opponentTeam);
+    const MatchSeats& seats = MLManager::Instance().GetSeats();
+    ShowPlayers(m_UserPlayers, seats.GetNames(seats.GetOwnSide()), match->userTeam);
+    ShowPlayers(m_OpponentPlayers, seats.GetNames(seats.GetOtherSide()), match->opponentTeam);
 }
 
 void MultiplayerMatchResult::ShowGains(const std::vector<Gain>& gains)

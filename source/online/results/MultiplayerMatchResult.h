@@ -45,6 +45,8 @@ private:
     Handle<GameObject>              m_Celebration;
     Handle<TeamSign>                m_UserSign;
     Handle<TeamSign>                m_OpponentSign;
+    Handle<Text>                    m_UserPlayers;
+    Handle<Text>                    m_OpponentPlayers;
     Handle<Text>                    m_UserScore;
     Handle<Text>                    m_OpponentScore;
     Handle<GameObject>              m_RewardText;
