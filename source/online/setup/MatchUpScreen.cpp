@@ -12,6 +12,7 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/notices/CommonUIHandler.h"
 #include "ui/popup/PopupBuilder.h"
 
 #include <fmt/format.h>
@@ -28,6 +29,7 @@ void MatchUpScreen::OnShow()
     // An invitation may be accepted over any window.
     ResuableUIContainer::HideAllOfScene();
     Orvel::UI::PopupBuilder::Hide();
+    CommonUIHandler::Instance().HideEarlierMessage();          // such as how the last search has ended
     ResuableUIContainer::Show<PingStatusView>()->MoveRight();  // the way back and the title are on the left
 
     m_OwnTeam                                    = GetOwnTeam(s_Terms.type);

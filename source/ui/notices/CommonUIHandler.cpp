@@ -80,8 +80,19 @@ void CommonUIHandler::OnFrame()
     m_Timer += Clock::Get().GetUnscaledFrameSeconds();
     // Hidden after a time or a key, so that it doesn't cover the title of the next screen.
     const bool isRead = m_Timer > m_SecondsToRead && GetGoesOn();
-    if (m_Timer <= MessageSeconds && !isRead)
-        return;
+    if (m_Timer > MessageSeconds || isRead)
+        HideMessage();
+}
+
+void CommonUIHandler::HideEarlierMessage()
+{
+    constexpr float Moment = 0.5f;
+    if (m_Timer > Moment)
+        HideMessage();
+}
+
+void CommonUIHandler::HideMessage()
+{
     m_Timer = -1;
     ResuableUIContainer::Hide<MessageView>();
     ResuableUIContainer::Hide<InGameMessageView>();

@@ -15,6 +15,8 @@ class CommonUIHandler : public MonoSingleton<CommonUIHandler>
 public:
     // Shows a message in the match or in the menus: for ten seconds, or until the player has had time to read it and continues.
     void ShowMessage(const std::string& message, bool isIngame);
+    // When something begins that an earlier message would seem to be about. One of this moment stays.
+    void HideEarlierMessage();
 
     // Shows a line in an online match. With `blockUI` the player can't do anything meanwhile.
     void SetMLInfoActive(bool enable, const std::string& message = {}, bool blockUI = false);
@@ -32,6 +34,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void HideMessage();
     void OnSystemToast(std::string text);
     void Pause();
     void Resume();
