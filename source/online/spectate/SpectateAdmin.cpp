@@ -35,6 +35,20 @@ namespace
 {
 constexpr float SecondsBetweenRefreshs = 5;
 
+struct LobbyTitle
+{
+    std::string_view lobby, title;
+};
+constexpr LobbyTitle Titles[]{
+    { "Ranked", "Ranked" },
+    { "Ranked_UT_PT", "Dream team and pro series" },
+    { "Ranked_PL", "Premier league" },
+    { "PREMIUM_FRIENDLY", "Friendlies" },
+    { "WORLDCUP_EVENT", "Contest" },
+    { "COOP", "Co-op" },
+    { "2PVS2P", "Two on two" },
+};
+
 // A title for players, because the lobby's name is meant for the server. Friendlies and unranked matches have a lobby for each
 // length, such as FRIENDLY_5.
 std::string GetTitle(const std::string& lobby)
@@ -44,11 +58,8 @@ std::string GetTitle(const std::string& lobby)
         return overs + "-over friendlies";
     if (lobby.starts_with("Unranked_"))
         return overs + "-over unranked";
-    if (lobby == "PREMIUM_FRIENDLY")
-        return "Friendlies";
-    if (lobby.starts_with("Ranked"))
-        return "Ranked";
-    return lobby == "COOP" ? "Co-op" : lobby == "2PVS2P" ? "Two on two" : "Unranked";
+    const auto* found = std::ranges::find(Titles, lobby, &LobbyTitle::lobby);
+    return std::string(found == std::end(Titles) ? "Unranked" : found->title);
 }
 }
 
