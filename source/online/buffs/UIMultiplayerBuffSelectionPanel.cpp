@@ -137,9 +137,14 @@ void UIMultiplayerBuffSelectionPanel::OnClickBuffSlot(int slot)
 
 void UIMultiplayerBuffSelectionPanel::OnClosePanelClick()
 {
-    SetShown(m_BuffPurchasePanel, false);
     if (m_CurrentSelectedSlotNumber >= 0)
         Ui::Get().focus.Set(m_BuffSlotItems[static_cast<std::size_t>(m_CurrentSelectedSlotNumber)].Get()->Get<Button>());
+    CloseList();
+}
+
+void UIMultiplayerBuffSelectionPanel::CloseList()
+{
+    SetShown(m_BuffPurchasePanel, false);
     m_CurrentSelectedSlotNumber = -1;
 }
 

@@ -45,6 +45,7 @@ public:
     void EquippeddSelectedBuff() const;
     bool IsMultiplayerBuffPanelActive() const;
     void OnClosePanelClick();
+    void CloseList();
 
 protected:
     void OnStart() override;

@@ -93,6 +93,7 @@ void MultiplayerToursMenu::OnShow()
     SetWords(m_Note, tours.isFriendsMode                               ? "Friendlies earn XP only"
                      : tours.team != RankedTeamType::RankedDefaultTeam ? GetRankedMatchTitle(tours.team)
                                                                        : "Both players pay. The winner takes it all");
+    m_Buffs.Get()->CloseList();  // a friend's invitation may have led away from it
     ShowWindow();
     ChooseOvers(tours.isFriendsMode && m_Window.isOpen ? tours.overs : 2);  // for a friend, it was chosen one screen before
     m_PlaysFrom = Clock::Get().GetRealSeconds() + (std::exchange(delaysPlay, false) ? 1 : 0);
