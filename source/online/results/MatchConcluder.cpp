@@ -140,8 +140,10 @@ std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const O
     if (profile.userWallet.Get(Wallet::Trophies) != profile.lastUpdatedTrophies)
         leagues.UpdateMultiplayerLeaderBoardData();
     // A player who gives up gets no points.
-    if (leagues.GetTakesPoints() && outcome.isCounted && outcome.result != MatchResult::None &&
-        outcome.leaver != OnlineOutcome::Leaver::Player)
+    if (!outcome.isCounted || outcome.result == MatchResult::None || outcome.leaver == OnlineOutcome::Leaver::Player)
+        return summary;
+    summary.isLeagueClosed = !leagues.GetTakesPoints();
+    if (!summary.isLeagueClosed)
     {
         summary.leagueScore = leagues.GetMPRankLBScore(outcome.result, stake.tour, stake.overs);
         leagues.SubmitScore(summary.leagueScore, false);
@@ -203,7 +205,8 @@ void SettleLeftMatches(const std::function<void()>& onWaitingMatchEnded)
 
 void MatchConcluder::Join(GamePlayController& play)
 {
-    m_Play       = &play;
+    m_Play             = &play;
+    m_HasBegunInLeague = Leagues::Instance().GetTakesPoints();
     m_LongestSix = GameManager::Instance()->GetUserProfile().onlineStake.figures.longestSix;  // before the game was closed
     MLManager::Instance().GetEvents().onEvent.Add(this, &MatchConcluder::OnEvent);
     EventManager::StartListening(GameEvents::SHOW_MULTIPLAYER_GRATIFICATION, this, &MatchConcluder::ShowGratification);
@@ -382,6 +385,7 @@ void MatchConcluder::Conclude()
     OnlineSummary summary{ .outcome = outcome, .stake = stake, .isJudged = m_Verdict.has_value() };
     if (m_Verdict)
         summary = SettleOnlineMatch(stake, outcome).value_or(summary);
+    summary.isLeagueClosed &= m_HasBegunInLeague;
 
     ResuableUIContainer::Hide<Orvel::UI::InGameMessageView>();  // it would cover the line that says who won
     const Step before = std::exchange(m_Step, m_Verdict ? Step::Settled : Step::Shown);

@@ -18,8 +18,9 @@ struct OnlineSummary
     OnlineOutcome outcome;
     OnlineReward  reward;
     OnlineStake   stake;
-    int           leagueScore = 0;
-    bool          isJudged    = true;  // false: the server hasn't decided yet, and the reward comes later
+    int           leagueScore    = 0;
+    bool          isLeagueClosed = false;  // since the match began, so it has brought none of the promised points
+    bool          isJudged       = true;   // false: the server hasn't decided yet, and the reward comes later
 };
 
 // Pays the rewards once, and reports the result to the leaderboards. None if the match was already settled.
@@ -59,6 +60,7 @@ private:
     enum class Step { Play, Wait, Shown, Settled };
 
     Handle<GamePlayController>   m_Play;
+    bool                         m_HasBegunInLeague = false;
     OnlineOutcome                m_Local;  // the result on this device
     std::string                  m_Claim;  // the same in the server's format; empty before the end
     std::optional<OnlineOutcome> m_Verdict;

@@ -105,6 +105,8 @@ std::vector<MultiplayerMatchResult::Gain> MultiplayerMatchResult::ListGains(cons
     add(reward.mp, "mp", "MP");
     add(reward.mc, "mc", "MC");
     add(summary.leagueScore, "crown", "league points");
+    if (summary.isLeagueClosed)
+        gains.push_back({ "crown", "0", "League closed" });
     add(reward.hasPack ? 1 : 0, "gift", "pack");
     return gains;
 }
