@@ -1,10 +1,8 @@
 #include "online/shops/MPDailyRewardView.h"
 
-#include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Text.h"
@@ -41,11 +39,6 @@ REFLECT(MPDailyRewardView)
 namespace
 {
 constexpr int DaysOfAWeek = 7;
-
-std::int64_t GetLocalTime()
-{
-    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks());
-}
 }
 
 void DailyRewardRow::Show(int day, const RankedGift& gift, State state)
@@ -84,7 +77,7 @@ void MPDailyRewardView::OnShow()
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
     if (!team)
         return;
-    const int day = RankedCalendar::GetDay(*team, GetLocalTime())
+    const int day = RankedCalendar::GetDay(*team, RankedCalendar::GetNow())
                         .value_or(std::min(team->MPDailyRewardAchivedInDay, RankedCalendar::Days - 1));
     m_Weeks[static_cast<std::size_t>(day / DaysOfAWeek)].Get()->SetIsOn(true);
     ShowWeek(day / DaysOfAWeek);
@@ -102,14 +95,14 @@ void MPDailyRewardView::OnHide()
 void MPDailyRewardView::OnUpdate()
 {
     const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (team && !RankedCalendar::GetDay(*team, m_ShownAt) && RankedCalendar::GetDay(*team, GetLocalTime()))
+    if (team && !RankedCalendar::GetDay(*team, m_ShownAt) && RankedCalendar::GetDay(*team, RankedCalendar::GetNow()))
         OnShow();
 }
 
 void MPDailyRewardView::ShowWeek(int week)
 {
     m_Week                      = week;
-    m_ShownAt                   = GetLocalTime();
+    m_ShownAt                   = RankedCalendar::GetNow();
     const RankedUserModel& team = *RankedDataUpdater::Instance().GetModel();
     const auto             due  = RankedCalendar::GetDay(team, m_ShownAt);
     const int              next = due.value_or(team.MPDailyRewardAchivedInDay);

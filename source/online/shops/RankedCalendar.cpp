@@ -2,11 +2,17 @@
 
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "engine/time/Clock.h"
 #include "online/shops/RankedGoods.h"
 
 namespace
 {
 constexpr std::int64_t SecondsOfADay = 24 * 3600;
+}
+
+std::int64_t RankedCalendar::GetNow()
+{
+    return Utility::ConvertDatetimeToTimestamp(Clock::Get().GetLocalTicks());
 }
 
 RankedGift RankedCalendar::GetGift(int day)

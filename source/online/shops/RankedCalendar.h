@@ -28,6 +28,7 @@ struct Collection
     RankedCards cards;
 };
 
+std::int64_t       GetNow();
 RankedGift         GetGift(int day);                                        // from 0
 std::optional<int> GetDay(const RankedUserModel& model, std::int64_t now);  // none if today's was taken
 Collection         Collect(std::int64_t now);
