@@ -178,6 +178,24 @@ TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)
     EXPECT_EQ(GetSelectedSquad(RankedTeamType::RankedDefaultTeam).size(), 10u) << "the player may go to the store instead";
 }
 
+// It lets the player press nothing else, and without gems that led to the till.
+TEST_F(RankedTeam, TheGuideToNewContractsWaitsForTheGemsToBuyThem)
+{
+    constexpr const char* Hint =
+        "\"Somebody has no contracts left and can't play. Renew them here, or let him rest: each match "
+        "brings one back.\"";
+    MakeTeam();
+    for (int match = 0; match < 3; ++match)
+        UpdateContractsAtMatchStart(RankedTeamType::RankedDefaultTeam);
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    GetWallet().Set(Wallet::Gems, 0);
+    LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n tap Card1\n wait \"Each match he rests brings a contract back\"\n"
+                     "key Escape\n wait 1\n key Escape"));
+    GetWallet().Set(Wallet::Gems, 100);
+    EXPECT_TRUE(Play(std::string("tap TeamSelection\n wait ") + Hint + "\n tap RenewElevenButton\n wait \"Renew contracts\""));
+}
+
 TEST_F(RankedTeam, AutoSelectLeavesOutWhoeverHasNoContractsAndIsntNeeded)
 {
     MakeTeam();

@@ -36,6 +36,7 @@ REFLECT(PlayerManagementPopup)
     FIELD(m_ContractsLabel);
     FIELD(m_Skills);
     FIELD(m_KeepingSkillLabel);
+    FIELD(m_RestNote);
     FIELD(m_Hint);
     FIELD(m_CloseButton);
     FIELD(m_OkButton);
@@ -140,6 +141,7 @@ void PlayerManagementPopup::Fill()
 
     const ContractTerms terms   = GetContractTerms(owned.cardType);
     const int           missing = owned.GetMaxContracts() - owned.contracts;
+    SetShown(m_RestNote, missing > 0);
     SetShown(m_CloseButton, missing > 0);
     ShowButton(m_OkButton, missing == 0);
     ShowButton(m_SingleContractButton, missing > 0);

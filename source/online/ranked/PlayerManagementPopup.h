@@ -33,6 +33,7 @@ private:
     Handle<Text>              m_ContractsLabel;
     std::vector<Handle<Text>> m_Skills;  // batting, technique, timing, bowling, skill, movement, keeping or fielding
     Handle<Text>              m_KeepingSkillLabel;
+    Handle<GameObject>        m_RestNote;
     Handle<GameObject>        m_Hint;
     Handle<GameObject>        m_CloseButton;
     Handle<UIGenericButton>   m_OkButton;

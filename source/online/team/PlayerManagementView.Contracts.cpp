@@ -27,7 +27,9 @@ void PlayerManagementView::FillContracts()
         // Not "MAX", because the price is for one contract each.
         m_RenewElevenButton.Get()->SetIconandCountButton("RENEW", Wallet::Gems, std::to_string(expired.gems),
                                                          ButtonType::YELLOW);
-        if (!m_RulesPanel.Get()->GetIsActive())
+        // The guide lets the player press nothing but this button, so it waits until he can pay.
+        const bool canPay = PurchaseManager::Instance().CanPurchase(MakeCurrency(Wallet::Gems, expired.gems));
+        if (canPay && !m_RulesPanel.Get()->GetIsActive())
             onEvent.Call(Event::RenewalOffered);
     }
 

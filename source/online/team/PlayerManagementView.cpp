@@ -103,6 +103,7 @@ constexpr std::array<TeamKind, RankedTeamTypes> Kinds{ {
       "\n"
       "   • The contract number represents the number of maximum matches user can use the player for.\n"
       "   • After expiry of the contract of a player, renew it with currency or replace him with another player.\n"
+      "   • A player who rests during a match gets a contract back.\n"
       "\n"
       " EARNING NEW PLAYERS :\n"
       "\n"
