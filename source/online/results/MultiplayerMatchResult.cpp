@@ -195,7 +195,7 @@ void MultiplayerMatchResult::OnClickReport()
         .SetTitle("Report player")
         .SetDescription("ARE YOU SURE, YOU WANT TO REPORT ?")
         .SetButton("Yes", WhileAlive(*this, [this] { OnSubmitReport(); }))
-        .SetButton("No")
+        .SetSafeButton("No")
         .Show();
 }
 
