@@ -1,9 +1,12 @@
 #include "core/defines/Wallet.h"
 #include "core/settings/ServerAddress.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/saves/CachedData.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
+#include "engine/reflection/Json.h"
 #include "engine/time/Clock.h"
+#include "online/leagues/LeagueRecords.h"
 #include "online/ranked/RankedContracts.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/ranked/RankedLevels.h"
@@ -176,6 +179,19 @@ TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)
                      "tap Buy\n wait 1\n wait \"Renew contracts\""));
     EXPECT_GT(GetWallet().Get(Wallet::Gems), 0);
     EXPECT_EQ(GetSelectedSquad(RankedTeamType::RankedDefaultTeam).size(), 10u) << "the player may go to the store instead";
+}
+
+TEST_F(RankedTeam, TheResultOfALeagueWaitsUntilItsNewLevelWasRead)
+{
+    MakeTeam();
+    GetTeam().Change([](RankedUserModel& model) { model.AddExperience(RankedTeamType::RankedDefaultTeam, 60); });
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    LoadScene("UI_Multiplayer_Home");
+    ASSERT_TRUE(Play("wait \"LEVEL UP\""));
+    CachedData::Set("LeagueStatusToShow_" + Accounts::Instance().GetUser()->id,
+                    WriteJson(MPLeagueStatus{ .Rank = MPPlayerRank::Beginner3 }));
+    EXPECT_TRUE(Play(
+        "wait 2\n expect \"LEVEL UP\"\n tap ContinueBtn\n wait 2\n tap ContinueBtn\n until \"LEAGUE RESULTS\" NextButton"));
 }
 
 // It lets the player press nothing else, and without gems that led to the till.
