@@ -60,6 +60,7 @@ private:
     void  HoldBalls(Person& person);
     void  AddPlayed(Person& person, TimelineClip entry, const Cue& cue);
     void  Perform(Person& person, const std::string& folder, std::vector<std::string>& warnings);
+    void  Wait(Person& person, float at, std::vector<std::string>& warnings);
 
     Gesture  MakeGesture(const Cue& cue, const std::string& name, float at);
     BodyPose FindPose(const Cue& cue, const std::string& name);
@@ -318,6 +319,8 @@ void Blocking::Perform(Person& person, const std::string& folder, std::vector<st
         figure.track.clips = { { .clip = folder + "/" + figure.track.name } };
         figure.clips       = { std::move(made.clip) };
         m_Baking.Write(figure.track.clips[0].clip + ".clip", WriteClip(figure.clips[0]));
+        for (const float at : m_Play.GetWaits())
+            Wait(person, at, warnings);
     }
 
     // Each clip begins where the previous one has ended.
@@ -328,6 +331,22 @@ void Blocking::Perform(Person& person, const std::string& folder, std::vector<st
         if (i + 1 < figure.clips.size())
             start = figure.GetPlace(figure.track.clips[i + 1].at - Instant);
     }
+}
+
+void Blocking::Wait(Person& person, float at, std::vector<std::string>& warnings)
+{
+    constexpr float SettlingSeconds = 0.6f;
+
+    const Route&   route = person.performance.route;
+    TimelineTrack& track = person.figure.track;
+    if (route.GetRunning(at) > 0 || route.GetIsTurningOnSpot(at))
+        warnings.push_back(fmt::format("{} still moves at {:.1f} s, where the scene may wait.", track.name, at));
+    const std::string name = fmt::format("{} waits {}", track.clips[0].clip, track.waits.size() + 1);
+    track.waits.push_back({ .at           = at,
+                            .clip         = name,
+                            .blendSeconds = SettlingSeconds,
+                            .start        = TimelinePlace{ at, route.GetPlace(at), route.GetFacing(at) } });
+    m_Baking.Write(name + ".clip", WriteClip(MakeWait(person.performance, at).clip));
 }
 
 Gesture Blocking::MakeGesture(const Cue& cue, const std::string& name, float at)

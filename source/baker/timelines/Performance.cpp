@@ -143,6 +143,25 @@ std::vector<float> ChooseKeyMoments(const Route& route, const std::vector<PoseKe
     std::ranges::sort(moments);
     return moments;
 }
+
+// What depends on the whole body: the bat, and balls in the hands.
+BodyPose Complete(BodyPose pose, const std::vector<Grip>& grips, float moment)
+{
+    LowerBat(pose);
+    for (const Grip& grip : grips)
+        if (moment >= grip.from && moment < grip.until)
+        {
+            ArmPose& arm = pose.arms[static_cast<std::size_t>(grip.side)];
+            arm.curls    = grip.fingers.curls;
+            arm.spread   = grip.fingers.spread;
+        }
+    return pose;
+}
+
+float GetBreath(const Performance& performance)
+{
+    return 0.7f + 0.4f * performance.phase;
+}
 }
 
 void Gesture::Stretch(float seconds, bool isRepeated)
@@ -171,16 +190,41 @@ MadeClip MakeClip(const Performance& performance, float seconds)
         pose.place    = route.GetPlace(moment) - route.GetPlace(0);
         pose.facing   = route.GetFacing(moment);
         pose.running  = route.GetRunning(moment);
-        LowerBat(pose);
-        for (const Grip& grip : performance.grips)
-            if (moment >= grip.from && moment < grip.until)
-            {
-                ArmPose& arm = pose.arms[static_cast<std::size_t>(grip.side)];
-                arm.curls    = grip.fingers.curls;
-                arm.spread   = grip.fingers.spread;
-            }
+        pose          = Complete(pose, performance.grips, moment);
         keys.push_back({ .at = moment, .pose = pose, .flows = GetIsRunning(pose) });
     }
-    return MakeClip(
-        ClipPlan{ .seconds = seconds, .stride = { 0, performance.phase }, .breathes = 0.7f + 0.4f * performance.phase }, keys);
+    return MakeClip(ClipPlan{ .seconds = seconds, .stride = { 0, performance.phase }, .breathes = GetBreath(performance) },
+                    keys);
+}
+
+MadeClip MakeWait(const Performance& performance, float at)
+{
+    constexpr float FirstActAt = 1, StandsAboutSeconds = 8, ClosingSeconds = 1.2f;
+
+    Performance wait{ .route  = Route(Zero),
+                      .rest   = performance.rest,
+                      .mood   = performance.mood,
+                      .hasBat = performance.hasBat,
+                      .phase  = performance.phase };
+    float       seconds = StandsAboutSeconds + performance.phase;
+    for (Gesture gesture : performance.gestures)
+    {
+        if (gesture.at > at || gesture.GetEnd() < at)
+            continue;
+        if (gesture.keys.size() == 1)
+        {
+            const BodyPose& pose = gesture.keys[0].pose;
+            wait.rest            = wait.rest.isSeated > 0 ? SitDown(pose) : pose;
+            continue;
+        }
+        gesture.at = FirstActAt + performance.phase;
+        seconds += gesture.GetEnd();
+        wait.gestures = { std::move(gesture) };
+    }
+
+    std::vector<PoseKey> keys = MakeBodyKeys(wait, seconds);
+    std::erase_if(keys, [=](const PoseKey& key) { return key.at > seconds - ClosingSeconds; });
+    for (PoseKey& key : keys)
+        key.pose = Complete(key.pose, performance.grips, at);
+    return MakeClip(ClipPlan{ .seconds = seconds, .isLooping = true, .breathes = GetBreath(performance) }, keys);
 }

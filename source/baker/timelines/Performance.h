@@ -38,3 +38,6 @@ struct Performance
 
 // Creates one clip for the whole scene, with real steps, and checks it.
 MadeClip MakeClip(const Performance& performance, float seconds);
+
+// A loop for a scene that waits at this time: the person keeps the pose of that moment, or repeats the act now and then.
+MadeClip MakeWait(const Performance& performance, float at);

@@ -134,6 +134,8 @@ void ScreenplayReader::AddDeclaration(Cue cue, int depth)
         m_Play.batsmen.insert(cue.words.begin(), cue.words.end());
     else if (cue.verb == "signals")
         m_Play.signalNames.insert(cue.words.begin(), cue.words.end());
+    else if (cue.verb == "waits")
+        m_Play.waitNames.insert(cue.words.begin(), cue.words.end());
     else if (cue.verb == "act" && !numbers.empty() && cue.words.size() == numbers.size() + 1)
         m_Play.acts[cue.GetWord(0)] = cue;
     else if (cue.verb == "prop" && cue.words.size() == 2 && (numbers.empty() || numbers.size() == 3))
@@ -197,6 +199,15 @@ const CastEntry* Screenplay::Find(std::string_view name) const
 {
     const auto found = std::ranges::find(cast, name, &CastEntry::name);
     return found == cast.end() ? nullptr : &*found;
+}
+
+std::vector<float> Screenplay::GetWaits() const
+{
+    std::vector<float> waits;
+    for (const Cue& signal : signals)
+        if (waitNames.contains(signal.GetWord(0)))
+            waits.push_back(*signal.at);
+    return waits;
 }
 
 Screenplay ReadScreenplay(Baking& baking)

@@ -53,10 +53,11 @@ struct Screenplay
     std::vector<CastEntry>     cast;
     std::vector<Cue>           shots, signals, marks;
     std::map<std::string, Cue> acts;
-    std::set<std::string>      roles, batsmen, signalNames;
+    std::set<std::string>      roles, batsmen, signalNames, waitNames;
     std::vector<Vector3>       obstacles;
 
-    const CastEntry* Find(std::string_view name) const;
+    const CastEntry*   Find(std::string_view name) const;
+    std::vector<float> GetWaits() const;  // the times at which the scene may wait for the player
 };
 
 // Reads the job's own file. Mistakes are reported with their lines, and make the bake fail.

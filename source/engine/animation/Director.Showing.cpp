@@ -92,15 +92,31 @@ void Director::MakeRig(const TimelineTrack& track, Part& part, GameObject& objec
         mover->GetTransform().SetLocalPose(Zero, NoRotation);
 }
 
+const TimelineClip* Director::FindClip(const TimelineTrack& track) const
+{
+    const auto wait = std::ranges::find(track.waits, static_cast<float>(m_Seconds), &TimelineClip::at);
+    return GetIsPaused() && wait != track.waits.end() ? &*wait : FindEntryAt(track.clips, m_Seconds);
+}
+
+// The head's last turn to something isn't blended, because ShowLook adds it again.
+void Director::StartBlend(Part& part, float seconds) const
+{
+    if (part.neck && part.head)
+    {
+        part.neck.Get()->GetTransform().SetLocalRotation(part.neckInClip);
+        part.head.Get()->GetTransform().SetLocalRotation(part.headInClip);
+    }
+    part.rig->StartBlend(seconds);
+}
+
 void Director::ShowClip(const TimelineTrack& track, Part& part, GameObject& object)
 {
-    const TimelineClip* found = FindEntryAt(track.clips, m_Seconds);
+    const TimelineClip* found = FindClip(track);
     if (!found)
         return;
     if (found->start)
         Place(object, found->start->position, found->start->yawDegrees);
-    const auto  entry = static_cast<std::size_t>(found - track.clips.data());
-    const auto& clip  = part.clips[entry];
+    const auto& clip = part.clips[found];
     if (!clip)
         return;
 
@@ -109,9 +125,9 @@ void Director::ShowClip(const TimelineTrack& track, Part& part, GameObject& obje
         MakeRig(track, part, object);
     if (m_IsCut)
         part.rig->StartBlend(0);
-    else if (isSameActor && part.entry != entry)
-        part.rig->StartBlend(found->blendSeconds);
-    part.entry = entry;
+    else if (isSameActor && part.entry != found)
+        StartBlend(part, found->blendSeconds);
+    part.entry = found;
     part.rig->AdvanceBlend(Clock::Get().GetFrameSeconds());
 
     // Actors with a looping clip keep moving during a pause.
@@ -124,10 +140,12 @@ void Director::ShowClip(const TimelineTrack& track, Part& part, GameObject& obje
         part.rig->Move(*clip, 0, seconds, isMirrored);
 }
 
-void Director::ShowLook(const TimelineTrack& track, const Part& part)
+void Director::ShowLook(const TimelineTrack& track, Part& part)
 {
     constexpr float TurnSeconds = 0.45f, BreathsPerSecond = 0.28f, SwayDegrees = 2;
 
+    part.neckInClip = part.neck.Get()->GetTransform().GetLocalRotation();
+    part.headInClip = part.head.Get()->GetTransform().GetLocalRotation();
     if (const TimelineLook* look = FindEntryAt(track.looks, m_Seconds))
     {
         const float since  = static_cast<float>(m_Seconds) - look->at;

@@ -63,8 +63,9 @@ void Director::Clear()
 Director::Part Director::MakePart(const TimelineTrack& track)
 {
     Part part;
-    for (const TimelineClip& entry : track.clips)
-        part.clips.push_back(Resources::Get().Load<Clip>(entry.clip));
+    for (const std::vector<TimelineClip>* entries : { &track.clips, &track.waits })
+        for (const TimelineClip& entry : *entries)
+            part.clips[&entry] = Resources::Get().Load<Clip>(entry.clip);
 
     if (track.isSpot)
         part.made = &GameObject::Create(track.name, &GetGameObject());

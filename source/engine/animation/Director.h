@@ -7,6 +7,7 @@
 #include "engine/scenes/Component.h"
 
 #include <limits>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -36,7 +37,7 @@ public:
 
     void Play();                               // continues, or restarts after the end
     void PlayPart(double from, double until);  // ends with the last picture before `until`, where another shot may begin
-    void Pause();                              // the actors stay in place, but breathe
+    void Pause();                              // the actors wait, with the loops that the timeline has for this time
     void Resume();                             // only after Pause
     void Stop();                               // back to the start; the visible picture stays
 
@@ -78,14 +79,16 @@ private:
     // The state of a track.
     struct Part
     {
-        Handle<GameObject>                 bound;
-        Handle<GameObject>                 made;         // a prop or spot
-        Handle<GameObject>                 shownObject;  // the object that the rig moves
-        Handle<GameObject>                 neck, head;
-        std::unique_ptr<ActorLoan>         loan;
-        std::unique_ptr<Rig>               rig;
-        std::vector<std::shared_ptr<Clip>> clips;  // of the track's entries
-        std::size_t                        entry = 0;
+        Handle<GameObject>         bound;
+        Handle<GameObject>         made;         // a prop or spot
+        Handle<GameObject>         shownObject;  // the object that the rig moves
+        Handle<GameObject>         neck, head;
+        Quaternion                 neckInClip = NoRotation, headInClip = NoRotation;  // before they turn to something
+        std::unique_ptr<ActorLoan> loan;
+        std::unique_ptr<Rig>       rig;
+
+        std::map<const TimelineClip*, std::shared_ptr<Clip>> clips;  // of the track's entries
+        const TimelineClip*                                  entry = nullptr;
     };
 
     struct Signal
@@ -105,14 +108,16 @@ private:
     void    Place(GameObject& object, Vector3 position, float yawDegrees) const;
     void    ShowPlace(const std::vector<TimelinePlace>& places, GameObject& object) const;
     void    ShowClip(const TimelineTrack& track, Part& part, GameObject& object);
+    void    StartBlend(Part& part, float seconds) const;
     void    MakeRig(const TimelineTrack& track, Part& part, GameObject& object) const;
-    void    ShowLook(const TimelineTrack& track, const Part& part);
+    void    ShowLook(const TimelineTrack& track, Part& part);
     void    TurnHead(const Part& part, const std::string& track, float weight);
     void    ShowCut(const TimelineTrack& track, GameObject& object) const;
     void    ShowShot();
     Vector3 ToWorld(Vector3 place) const;
 
-    GameObject* GetObject(std::size_t track) const;
+    GameObject*         GetObject(std::size_t track) const;
+    const TimelineClip* FindClip(const TimelineTrack& track) const;
 
     std::shared_ptr<Timeline> m_Timeline;
     bool                      m_PlaysWhenEnabled = false;

@@ -53,6 +53,7 @@ REFLECT(TimelineTrack)
     FIELD(name);
     FIELD(object);
     FIELD(clips);
+    FIELD(waits);
     FIELD(places);
     FIELD(cuts);
     FIELD(signals);

@@ -63,6 +63,7 @@ struct TimelineTrack
     std::string                 name;
     std::string                 object;  // the path below the director's object, unless code binds another
     std::vector<TimelineClip>   clips;
+    std::vector<TimelineClip>   waits;  // loops that replace the clip if the scene is paused at exactly this time
     std::vector<TimelinePlace>  places;
     std::vector<TimelineCut>    cuts;
     std::vector<TimelineSignal> signals;

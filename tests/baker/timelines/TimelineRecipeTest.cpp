@@ -73,6 +73,33 @@ TEST_F(TimelineRecipe, AnActorArrivesWhereHeIsSentAlsoInAMirror)
     }
 }
 
+TEST_F(TimelineRecipe, ActorsShiftTheirWeightWhileTheSceneWaits)
+{
+    ASSERT_EQ(BakeScene("waits Ring\n1 signal Ring\nanna at 0 0 stands Still"), "");
+    EXPECT_NE(BakeScene("waits Ring\n1 signal Ring\nanna at 0 0\n  0 walk to 0 3").find("still moves"), std::string::npos);
+    ASSERT_EQ(BakeScene("waits Ring\n1 signal Ring\nanna at 0 0 stands Still"), "");
+
+    Engine      engine({ .resourceFolders = { m_Folder / "resources" } });
+    Director&   director = GameObject::Create("Director").Add<Director>();
+    GameObject& anna     = GameObject::Create("Anna");
+    GameObject& hips     = GameObject::Create("Root_J", &GameObject::Create("MainRoot", &anna));
+    director.SetTimeline(Resources::Get().Load<Timeline>("Scene"));
+    director.Lend("anna", anna);
+    director.onSignal.Add(anna, [&](const TimelineSignal&) { director.Pause(); });
+    director.Play();
+    RunSeconds(engine, 2);
+    float least = 1, most = -1;
+    for (int second = 0; second < 10; ++second)
+    {
+        RunSeconds(engine, 1);
+        const float aside = hips.GetTransform().GetPosition().x;
+        least             = std::min(least, aside);
+        most              = std::max(most, aside);
+    }
+    EXPECT_GT(most - least, 0.03f);
+    EXPECT_EQ(director.GetSeconds(), 1);
+}
+
 TEST_F(TimelineRecipe, EachTakeFilmsTheWholeScene)
 {
     ASSERT_EQ(BakeScene("2 shot anna waist\nanna at 0 0 stands Still\ntake\n3 shot anna face\n0 shot anna wide"), "");
