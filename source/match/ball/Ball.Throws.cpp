@@ -148,7 +148,6 @@ Routine Ball::MoveOverSecondsToObject(Handle<GameObject> catcher, Handle<GameObj
     const Vector3            ground       = isHalfVolley ? Vector3(bounce->pos) : start;
 
     m_CurrentBallState = CurrentBallState::InFielderHandsVicinity;
-    ShowTrailRenderer(false);
     for (float part = seconds < 0 ? 1.0f : 0.0f; moveToObject;)
     {
         const Vector3 hand = moveToObject.Get()->GetTransform().GetPosition();
@@ -160,6 +159,7 @@ Routine Ball::MoveOverSecondsToObject(Handle<GameObject> catcher, Handle<GameObj
         co_await NextPass();
         part = seconds > 0 ? part + Clock::Get().GetStepSeconds() / seconds : 1;
     }
+    ShowTrailRenderer(false);
     if (GameObject* fielder = catcher.Get())
         fielder->Send("catchTheBall");
 }
