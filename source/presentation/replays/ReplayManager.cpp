@@ -203,10 +203,13 @@ void ReplayManager::OnBallContact(const BallContact& contact)
 
     if (!isReplay || contact.kind != BallContact::Kind::Bat)
         return;
-    if (m_IsOfFour || GetIsBeforeRunOut())
+    if (GetIsBeforeRunOut())
         CallLater(&ReplayManager::StayWithBatsman, HitSeconds);
     if (m_IsOfFour)
+    {
+        StayWithBatsman();
         CallLater(&ReplayManager::ShowRope, StrokeSeconds);
+    }
     if (!m_LingersOnHit || contact.GetIsEdge())
         return;
     SetSpeed(HitSpeed);
@@ -258,6 +261,7 @@ void ReplayManager::ShowRope()
         return stopReplay();
     if (!cameras->ShowFourArriving(BeforeRope))
         cameras->ActivateCamera(Defines::ReplayCameraType::SpiderCam);
+    cameras->LookAtRope();
     const float skipped = crossing->time - ball.getBallTraveledTime() - BeforeRope;
     SetSpeed(skipped > 0 ? Hurry : 1);
     if (skipped > 0)
