@@ -52,6 +52,16 @@ void CaptionView::Show(const Caption& caption)
     GetGameObject().SetActive(true);
 }
 
+bool CaptionView::GetFitsNarrowBand(const Caption& caption) const
+{
+    constexpr float WidestText = 620;  // beside the player in a band of 860 units
+
+    if (caption.lines.size() != 1 || !caption.numbers.empty() || caption.trophy)
+        return false;
+    return std::ranges::all_of(m_Lines[0].Get()->GetAllBelow<Text>(),
+                               [](Text* text) { return text->Measure(WidestText).x <= WidestText; });
+}
+
 void CaptionView::ShowTeam(const Caption& caption)
 {
     constexpr Color WithoutTeam{ 0.11f, 0.373f, 0.651f, 1 };

@@ -19,6 +19,8 @@ class CaptionView : public Component
 
 public:
     void Show(const Caption& caption);  // hides itself for an empty one
+    // Whether the shown caption would leave most of a wide band empty.
+    bool GetFitsNarrowBand(const Caption& caption) const;
 
 private:
     void ShowTeam(const Caption& caption);

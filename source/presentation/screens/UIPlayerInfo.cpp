@@ -47,6 +47,7 @@ void UIPlayerInfo::DisplayInformation(const CutSceneStart& scene)
         return;
     const Caption caption = MakeCaption(*match, scene, GetCurrentStand(*match));
     m_Caption.Get()->Show(caption);
+    UiRect::Of(m_Caption.Get()->GetGameObject()).SetGrow(m_Caption.Get()->GetFitsNarrowBand(caption) ? 0 : 1);
     if (scene.panel == CutScenePanel::Openers)
         CallLater(&UIPlayerInfo::Hide, SecondsOfOpeners);
     if (!caption.isDuck)
