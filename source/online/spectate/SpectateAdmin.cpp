@@ -41,7 +41,7 @@ struct LobbyTitle
 };
 constexpr LobbyTitle Titles[]{
     { "Ranked", "Ranked" },
-    { "Ranked_UT_PT", "Dream team and pro series" },
+    { "Ranked_UT_PT", "Dream and pro" },
     { "Ranked_PL", "Premier league" },
     { "PREMIUM_FRIENDLY", "Friendlies" },
     { "WORLDCUP_EVENT", "Contest" },
