@@ -2,6 +2,7 @@
 #include "core/settings/ServerAddress.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/saves/CachedData.h"
+#include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
 #include "engine/reflection/Json.h"
@@ -179,6 +180,25 @@ TEST_F(RankedTeam, GemsThatAreBoughtForContractsLeadBackToThem)
                      "tap Buy\n wait 1\n wait \"Renew contracts\""));
     EXPECT_GT(GetWallet().Get(Wallet::Gems), 0);
     EXPECT_EQ(GetSelectedSquad(RankedTeamType::RankedDefaultTeam).size(), 10u) << "the player may go to the store instead";
+}
+
+TEST_F(RankedTeam, ItsHomeSaysWhenAGiftOrAPackWaits)
+{
+    constexpr int Hours = 100;
+
+    MakeTeam();
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_Complete;
+    LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(
+        Play("wait Ready\n tap DailyReward\n tap Collect1\n wait COLLECTED\n wait 1\n key Escape\n wait 1\n key Escape\n"
+             "wait Shop\n gone Ready 1"));
+    ASSERT_TRUE(CardPacks().Add(1));
+    const Gacha pack = CardPacks::GetWaiting().front();
+    CardPacks().StartUnlocking(pack);
+    EXPECT_TRUE(Play("wait 1\n gone Ready 0.1"));
+    for (int hour = 0; hour < Hours; ++hour)
+        CardPacks::TakeAnHourOff(pack);
+    EXPECT_TRUE(Play("wait Ready"));
 }
 
 TEST_F(RankedTeam, TheResultOfALeagueWaitsUntilItsNewLevelWasRead)
