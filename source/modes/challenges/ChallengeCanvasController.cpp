@@ -70,7 +70,7 @@ void ChallengeCanvasController::ShowWelcome() const
         .SetDescription("Each one is a match that others have begun. Reach what is asked. Balls to spare, boundaries and "
                         "wickets in hand bring more stars. Stars open the next tier.")
         .SetButton("OK", remember)
-        .SubscribeToHardwareBackBtn(false)
+        .SetBackHandler(remember)
         .Show();
 }
 
