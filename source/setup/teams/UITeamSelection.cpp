@@ -292,6 +292,6 @@ void UITeamSelection::OnClickBack()
         .SetTitle("Disclaimer")
         .SetDescription("All your watched ads will reset. Are you sure you want to go back ?", true)
         .SetButton("YES", &LeaveToMainMenu)
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }
