@@ -7,12 +7,12 @@
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Control.h"
 #include "setup/options/Costs.h"
 #include "setup/squads/Lineup.h"
 #include "setup/squads/SquadScreen.h"
 #include "setup/teams/MenuController.h"
 #include "telemetry/ads/AdPlacement.h"
-#include "telemetry/ads/OfflineAds.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/guide/GuidedTour.h"
@@ -32,6 +32,8 @@ REFLECT(AddElvanePopup)
 
 namespace
 {
+constexpr float SecondsToSeeTheScreen = 0.5f;
+
 AdPlacement GetGuestStarPlacement(const GameManager& game)
 {
     if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
@@ -62,7 +64,6 @@ void GuestStarOffer::OnFrame()
 
 void GuestStarOffer::CheckAndShowGetElvanePopup()
 {
-    constexpr float SecondsToSeeTheScreen = 0.5f;
     if (GetIsOpen() && !std::exchange(m_IsPrompted, true))
         CallLater("ShowPopup", SecondsToSeeTheScreen);
 }
@@ -81,11 +82,17 @@ void GuestStarOffer::RenewGuestStar()
 
 void GuestStarOffer::ShowPopup()
 {
-    // The player may already be on the page of the grounds, or watching another video.
-    const bool isInSight = std::ranges::any_of(
-        m_GetElvaneButtons, [](const Handle<GameObject>& button) { return button && button.Get()->GetIsActiveInScene(); });
-    if (!GetIsOpen() || !isInSight || ResuableUIContainer::GetIsShown<OfflineAds>())
+    // The player may already be on the page of the grounds.
+    const auto isOnScreen = [](const Handle<GameObject>& button) { return button && button.Get()->GetIsActiveInScene(); };
+    if (!GetIsOpen() || std::ranges::none_of(m_GetElvaneButtons, isOnScreen))
         return;
+    // If a window has opened meanwhile, or another video, the offer waits for its end.
+    const auto isInSight = [](const Handle<GameObject>& button) {
+        return button && button.Get()->Get<Control>()->GetIsInSight();
+    };
+    CancelCalls("ShowPopup");
+    if (std::ranges::none_of(m_GetElvaneButtons, isInSight))
+        return CallLater("ShowPopup", SecondsToSeeTheScreen);
     if (AddElvanePopup* popup = ResuableUIContainer::Show<AddElvanePopup>())
     {
         popup->DeRegisterBtnPress();
