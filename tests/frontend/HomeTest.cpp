@@ -10,6 +10,7 @@
 #include "frontend/prompts/RateUs.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/guide/GuidedTour.h"
 #include "user/home/ModeGates.h"
 #include "user/profile/UserProfile.h"
 
@@ -32,6 +33,16 @@ TEST(ModeGates, ModesEarnedAtOnceUnlockOneByOneAndNoneIsLost)
     profile.userWallet.Set(Wallet::VQTCoins, 0);
     for (const char* card : { "TOURNAMENT", "TESTMATCH", "Multiplayer", "ElvaneCorner" })
         EXPECT_FALSE(FindModeLock(card, profile)) << card;
+}
+
+TEST(HomeGuide, WaitsUntilThePlayerHasSaidWhetherHeQuits)
+{
+    TestGame game;
+    game.GetProfile().playerLevel = game.GetProfile().previousLevel = TestMatchUnlockLevel;
+    game.LoadScene("Main_Menu");
+    EXPECT_TRUE(game.Play("tap OK\n key Escape\n wait \"Do you want to quit ?\"\n wait 1"));
+    EXPECT_FALSE(GuidedTour::isFTUEPlaying()) << "a hint over the question";
+    EXPECT_TRUE(game.Play("tap No\n tap TOURNAMENT"));
 }
 
 TEST(DailyReward, IsOfferedOnceOnEachDateAlsoWhileTheGameStaysOpen)

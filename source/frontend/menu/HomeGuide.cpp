@@ -86,6 +86,14 @@ bool HomeGuide::CheckLevelBasedUnlocking()
     return true;
 }
 
+void HomeGuide::CheckAgain()
+{
+    // The player may be asked whether to quit: the hint would take that question's place.
+    if (Orvel::UI::PopupBuilder::IsPopupShown())
+        return CallLater(&HomeGuide::CheckAgain, SecondsBetweenUnlocks);
+    CheckLevelBasedUnlocking();
+}
+
 bool HomeGuide::CheckFTUE()
 {
     GameManager& game = *GameManager::Instance();

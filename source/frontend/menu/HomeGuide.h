@@ -23,7 +23,7 @@ protected:
     void OnDestroy() override;
 
 private:
-    void CheckAgain() { CheckLevelBasedUnlocking(); }
+    void CheckAgain();
     bool CheckFTUE();
     void ReportStep(const std::string& step, const std::string& guidance, bool isTimed) const;
 
