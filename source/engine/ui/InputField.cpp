@@ -96,22 +96,34 @@ void InputField::OnPressed()
     m_CaretAt      = Utf8::Count(m_Value);
     m_BlinkSeconds = 0;
     Ui::Get().focus.Set(this);
-    const Rectangle room   = GetRect().GetRectangle();
-    const Vector2   corner = GetTransform().ToWorld({ room.x, room.y, 0 });
-    const Vector2   size   = Vector2(room.width, room.height) * Canvas::GetPixelsPerUnit();
-    Window::Get().StartTyping({ corner.x, corner.y, size.x, size.y });
+    Listen();
     Input::Get().SetIsTyping(true);
     if (GetIsPadUsed() && m_Value.empty())
         Insert(PadLetters.substr(0, 1));
     Show();
 }
 
+void InputField::Listen()
+{
+    m_IsListening          = true;
+    const Rectangle room   = GetRect().GetRectangle();
+    const Vector2   corner = GetTransform().ToWorld({ room.x, room.y, 0 });
+    const Vector2   size   = Vector2(room.width, room.height) * Canvas::GetPixelsPerUnit();
+    Window::Get().StartTyping({ corner.x, corner.y, size.x, size.y });
+}
+
+void InputField::StopListening()
+{
+    if (std::exchange(m_IsListening, false))
+        Window::Get().StopTyping();
+}
+
 void InputField::EndTyping()
 {
+    StopListening();
     if (!m_IsTyping)
         return;
     m_IsTyping = false;
-    Window::Get().StopTyping();
     Input::Get().SetIsTyping(false);
     Show();
     onSubmitted.Call(m_Value);
@@ -158,10 +170,24 @@ void InputField::OnFocusChanged(bool isFocused)
         OnPressed();
 }
 
+// Whether the player just writes, without pressing the field first. A space presses it.
+bool InputField::GetIsBegun()
+{
+    const Input& input = Input::Get();
+    if (!GetTakesInput() || !Ui::Get().focus.GetTakesKeys())
+        return false;
+    // Letters only come to a window that listens. On a touch screen, its keyboard would open unasked.
+    if (!m_IsListening && !GetIsPadUsed() && !input.GetHasTouched())
+        Listen();
+    return input.GetPasteWentDown() || !Trim(input.GetTypedText()).empty();
+}
+
 void InputField::OnFocusedFrame()
 {
-    if (!m_IsTyping)
+    if (!m_IsTyping && !GetIsBegun())
         return;
+    if (!m_IsTyping)
+        OnPressed();
     const Input& input = Input::Get();
     if (!input.GetTypedText().empty())
         Insert(input.GetTypedText());
@@ -210,10 +236,9 @@ void InputField::OnEnable()
 void InputField::OnDisable()
 {
     Control::OnDisable();
-    if (!std::exchange(m_IsTyping, false))
-        return;
-    Window::Get().StopTyping();
-    Input::Get().SetIsTyping(false);
+    StopListening();
+    if (std::exchange(m_IsTyping, false))
+        Input::Get().SetIsTyping(false);
 }
 
 // A gamepad's player must see which letter up and down have reached.

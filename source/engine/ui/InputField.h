@@ -42,6 +42,9 @@ private:
     void Insert(std::string_view typed);
     void Erase(std::size_t firstCharacter, std::size_t count);
     void Change(std::string text);
+    void Listen();
+    void StopListening();
+    bool GetIsBegun();
     void EndTyping();
     void Show();
 
@@ -53,6 +56,7 @@ private:
     bool        m_IsSecret     = false;  // for passwords: shows dots
     std::size_t m_CaretAt      = 0;      // index of the character after it
     bool        m_IsTyping     = false;
+    bool        m_IsListening  = false;  // the window takes text for it
     float       m_BlinkSeconds = 0;
 
     Handle<Text>   m_Label;

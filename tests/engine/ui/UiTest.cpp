@@ -719,6 +719,15 @@ TEST_F(Screen, AfterTabTheNextFieldTakesWhatIsTyped)
     EXPECT_EQ(fields[1]->GetText(), "correct horse");
 }
 
+TEST_F(Screen, AFieldWithTheFocusTakesTheFirstLetter)
+{
+    InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
+    Ui::Get().focus.Set(&field);
+    Do(InputEvents::TextTyped{ "as" });
+    Do(InputEvents::TextTyped{ "ha" });
+    EXPECT_EQ(field.GetText(), "asha");
+}
+
 // A chat stays open while the match shows its next screen.
 TEST_F(Screen, WhatAppearsWaitsWithItsKeysUntilAMessageIsWritten)
 {
