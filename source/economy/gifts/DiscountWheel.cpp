@@ -46,7 +46,8 @@ SpinType DiscountWheel::GetNextSpin()
 
 std::optional<std::size_t> DiscountWheel::Spin()
 {
-    constexpr float FreeSpinHours = 24, SecondsInAnHour = 3600;
+    // Less than a day, or the spin of somebody who plays every evening would come a little later each time.
+    constexpr float FreeSpinHours = 20, SecondsInAnHour = 3600;
     constexpr int   FreeSpinReminder = 1;
 
     const ProfileTransaction transaction;
