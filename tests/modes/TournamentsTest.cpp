@@ -12,6 +12,7 @@
 #include "engine/time/Clock.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
+#include "modes/auction/AuctionLeague.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"
 #include "modes/tournaments/Results.h"
@@ -29,8 +30,13 @@ class TournamentRuns : public GameTest
 protected:
     TournamentPrefs& Enter(TournamentType type, std::size_t team = 0)
     {
-        Tournaments::Instance().setTournamentType(type);
-        Tournaments::Instance().ResetTournamentPrefs();
+        if (type == AuctionLeague::Type)
+            EXPECT_TRUE(AuctionLeague::Instance().Begin());
+        else
+        {
+            Tournaments::Instance().setTournamentType(type);
+            Tournaments::Instance().ResetTournamentPrefs();
+        }
         TournamentPrefs& run         = *Tournaments::Instance().GetRun();
         run.userTeam                 = run.teamsInTournament[team % run.teamsInTournament.size()];
         run.tournamentSettings.overs = 20;
@@ -146,16 +152,20 @@ TEST_F(TournamentRuns, TheChampionsPrizeIsPaidOnceWheneverTheGameIsClosed)
 
 TEST_F(TournamentRuns, TheFirstWinPaysMostHoweverOftenTheCupWasLost)
 {
-    const auto finish = [&](int userRuns) {
-        Enter(TournamentType::ASIA_CUP_2023);
-        const TournamentProgressionData& record = Tournaments::Instance().GetCurrent();
-        while (!record.isTournamentFinished)
-            Play(userRuns, 150);
-        return std::ranges::count(record.duePrize, "Gems", &ItemAttributes::subType);
-    };
-    EXPECT_EQ(finish(100), 0);
-    EXPECT_EQ(finish(200), 1);
-    EXPECT_EQ(finish(200), 0);
+    for (const TournamentType type : { TournamentType::ASIA_CUP_2023, AuctionLeague::Type })
+    {
+        SCOPED_TRACE(ToText(type));
+        const auto finish = [&](int userRuns) {
+            Enter(type);
+            const TournamentProgressionData& record = Tournaments::Instance().GetCurrent();
+            while (!record.isTournamentFinished)
+                Play(userRuns, 150);
+            return std::ranges::count(record.duePrize, "Gems", &ItemAttributes::subType);
+        };
+        EXPECT_EQ(finish(100), 0);
+        EXPECT_EQ(finish(200), 1);
+        EXPECT_EQ(finish(200), 0);
+    }
 }
 
 TEST_F(TournamentRuns, ADefeatEarnsAsMuchAsWasPlayed)

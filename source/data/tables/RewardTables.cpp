@@ -56,4 +56,6 @@ REFLECT(SingleMatchRewardData)
     FIELD(gameType);
     FIELD(rewardsBaseValue);
     FIELD(singleMatchXPData);
+    FIELD(oneTimeRewardList);
+    FIELD(replayRewardList);
 }

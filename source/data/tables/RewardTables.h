@@ -62,4 +62,7 @@ struct SingleMatchRewardData : RewardMultipliers
     std::string                 gameType;
     std::vector<ItemAttributes> rewardsBaseValue;
     SingleMatchXPData           singleMatchXPData;
+
+    // For the champion of a league that has no row in TournamentData, and so no prize of its own
+    std::vector<ItemAttributes> oneTimeRewardList, replayRewardList;
 };

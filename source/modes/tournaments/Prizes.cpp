@@ -78,8 +78,10 @@ std::vector<ItemAttributes> GetPrizeOfRun(const TournamentProgressionData& recor
     };
     for (const ItemAttributes& item : GetRewardsForSingleMatch(table, GetLastResult(run), overs, difficulty, result))
         add(item, part * playedPart);
-    if (row && result == MatchResult::Won)
-        for (const ItemAttributes& item : GetChampionsPrize(*row, record.isTrophyUnlocked))
+    if (result == MatchResult::Won)
+        for (const ItemAttributes& item : row                       ? GetChampionsPrize(*row, record.isTrophyUnlocked)
+                                          : record.isTrophyUnlocked ? table.replayRewardList
+                                                                    : table.oneTimeRewardList)
             add(item, part);
     return prize;
 }
