@@ -459,7 +459,8 @@ void Focus::RunKeys()
     if (m_Control)
         m_Control.Get()->OnFocusedFrame();
 
-    const Input&  input = Input::Get();
+    const Input& input = Input::Get();
+    m_IsSeen |= GetIsTyping() && !input.GetTypedText().empty();  // whoever writes has found it, and goes on from there
     const Vector2 stick{ input.GetPadAxis(PadAxis::LeftX), input.GetPadAxis(PadAxis::LeftY) };
     const bool    isPushed   = std::max(std::abs(stick.x), std::abs(stick.y)) > StickThreshold;
     const bool    isNew      = !std::exchange(m_IsStickHeld, isPushed) && isPushed;

@@ -53,6 +53,7 @@ void AccountFormView::ShowFields(bool isDeletion)
     SetWords(m_HintText, isDeletion ? "Your password, please. Everything is deleted then, for good."
                                     : "With a name and a password you find your progress on every device.");
     m_SignInButton.Get()->GetGameObject().GetBelow<Text>()->SetText(isDeletion ? "Delete" : "Sign in");
+    Ui::Get().focus.Offer((isDeletion ? m_PasswordField : m_NameField).Get());  // he can write at once
 }
 
 void AccountFormView::OnInitialize()

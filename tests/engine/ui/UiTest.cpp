@@ -719,13 +719,20 @@ TEST_F(Screen, AfterTabTheNextFieldTakesWhatIsTyped)
     EXPECT_EQ(fields[1]->GetText(), "correct horse");
 }
 
-TEST_F(Screen, AFieldWithTheFocusTakesTheFirstLetter)
+TEST_F(Screen, AFormIsFilledInWithKeysAlone)
 {
-    InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
-    Ui::Get().focus.Set(&field);
+    GameObject&                canvas = AddCanvas("Canvas", 0);
+    std::array<InputField*, 2> fields{};
+    for (InputField*& field : fields)
+        field = &AddImage("Field", canvas).Add<InputField>();
+    fields[1]->GetRect().SetPosition({ 0, -200 });
+    Ui::Get().focus.Set(fields[0]);
     Do(InputEvents::TextTyped{ "as" });
     Do(InputEvents::TextTyped{ "ha" });
-    EXPECT_EQ(field.GetText(), "asha");
+    Do(InputEvents::KeyChanged{ Key::Down, true });
+    Do(InputEvents::TextTyped{ "correct horse" });
+    EXPECT_EQ(fields[0]->GetText(), "asha");
+    EXPECT_EQ(fields[1]->GetText(), "correct horse");
 }
 
 // A chat stays open while the match shows its next screen.
