@@ -127,10 +127,11 @@ void UIPlayerProfileView::OnLinkAccountClick()
         using enum CloudSave::Outcome;
         PopupBuilder::Reset()
             .SetTitle(outcome == Failed ? "ALERT!" : "Congratulations!")
-            .SetDescription(outcome == Done ? "Account syncing successful!"
-                            : outcome == Contested
-                                ? "Your account is linked. At the next start you choose which progress it keeps."
-                                : "The server can't be reached. Your progress is kept on this device.")
+            .SetDescription(
+                outcome == Done        ? "Account syncing successful!"
+                : outcome == Contested ? "Your account is linked. At the next start you choose which progress it keeps."
+                : CloudSave::Instance().GetIsFull() ? CloudSave::FullWords
+                                                    : "The server can't be reached. Your progress is kept on this device.")
             .SetButton("OK")
             .Show();
     };

@@ -105,7 +105,7 @@ void AccountLinkHandler::Leave(bool isDone)
         return goOn();
     PopupBuilder::Reset()
         .SetTitle("ALERT!")
-        .SetDescription("Something went wrong. Please try again.")
+        .SetDescription(CloudSave::Instance().GetIsFull() ? CloudSave::FullWords : "Something went wrong. Please try again.")
         .SetButton("OK", goOn)
         .SubscribeToHardwareBackBtn(false)
         .Show();

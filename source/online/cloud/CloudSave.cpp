@@ -34,8 +34,9 @@
 
 namespace
 {
-constexpr std::size_t      MostNamesAtOnce  = 10;
-constexpr int              MostRetries      = 3;
+constexpr std::size_t      MostNamesAtOnce = 10;
+constexpr int              MostRetries     = 3;
+constexpr int              TooLarge = 413, DiskIsFull = 507;  // statuses of an answer
 constexpr auto             MostTimeToQuit   = std::chrono::seconds(2);
 constexpr double           ShortestInterval = 10;  // seconds; each upload reads all documents
 constexpr std::string_view DocumentEnding = ".dat", OnlineMatchEnding = "_ML";
@@ -233,6 +234,7 @@ void CloudSave::ReadCloud(std::function<void(bool isRead)> onRead)
 {
     m_Revision.reset();
     m_UnansweredAt.reset();
+    m_IsFull = false;
     Backend::Instance().Get("/saves/counters", [=, this, asked = GetAccount(), wait = m_Wait](const BackendAnswer& answer) {
         if (answer.status == 0)
             m_UnansweredAt = Clock::Get().GetRealSeconds();
@@ -406,6 +408,7 @@ void CloudSave::Upload(const std::vector<std::string>& documents, Handler onDone
         if (upload != m_Upload)
             return onDone(Outcome::Failed);
         m_Upload.reset();
+        m_IsFull = answer.status == TooLarge || answer.status == DiskIsFull;
         OnUploaded(sent, answer);
         onDone(answer.GetIsDone() ? Outcome::Done : Outcome::Failed);
         for (const Handler& onNextDone : std::exchange(m_AfterUpload, {}))

@@ -37,6 +37,12 @@ public:
     };
     using Handler = std::function<void(Outcome outcome)>;
 
+    // Whether the last upload has failed because the account can't store so much. The player should hear that in place of "Please try
+    // again".
+    bool                              GetIsFull() const { return m_IsFull; }
+    static constexpr std::string_view FullWords =
+        "Your account has no room yet for all of your progress. It stays on this device. Online matches make more room.";
+
     // Call it before the game has read its documents, because it may replace them.
     void Synchronise(Handler onDone);
     // The game starts without an answer. From now on no document is replaced.
@@ -137,6 +143,7 @@ private:
     std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
     std::string                                 m_Owner;        // the account whose progress this device surely has
     bool                                        m_HasUnsavedCount = false;
+    bool                                        m_IsFull          = false;
     bool                                        m_HasPaid         = false;  // with real money, since the last frame
     double                                      m_PlayedAt        = 0;      // when a match last went on, in real seconds
     double                                      m_LookedAt        = 0;      // likewise: when it was last seen whether he rests
