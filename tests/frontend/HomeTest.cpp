@@ -45,6 +45,17 @@ TEST(HomeGuide, WaitsUntilThePlayerHasSaidWhetherHeQuits)
     EXPECT_TRUE(game.Play("tap No\n tap TOURNAMENT"));
 }
 
+TEST(ModeCards, AreNewUntilThePlayerHasLookedAtTheMode)
+{
+    TestGame     game;
+    UserProfile& profile = game.GetProfile();
+    profile.playerLevel = profile.previousLevel = TournamentUnlockLevel;
+    profile.isTournamentUnlocked                = true;
+    game.LoadScene("Main_Menu");
+    EXPECT_TRUE(game.Play("wait New\n tap TOURNAMENT\n wait 1\n wait New\n key Escape\n wait QuickMatch\n wait 1"));
+    EXPECT_FALSE(game.Play("expect New")) << "one of the new cups is locked, and may never be opened";
+}
+
 TEST(DailyReward, IsOfferedOnceOnEachDateAlsoWhileTheGameStaysOpen)
 {
     constexpr std::int64_t Day = 24 * 3600 * TicksInASecond;

@@ -36,6 +36,7 @@
 #include "user/bars/StoreEntry.h"
 #include "user/home/ModeEntry.h"
 #include "user/home/ModeGates.h"
+#include "user/home/WhatsNew.h"
 #include "user/loading/Tips.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
@@ -218,6 +219,7 @@ void HomePanelView::OnClickButton(const std::string& card)
     if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
         return PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
     s_LastCard = card;
+    WhatsNew::FollowRibbon(card);
     GetComponent<HomeGuide>()->OnCardChosen(card);
     mode->open(*MainMenuStateMachine::Instance());
 }

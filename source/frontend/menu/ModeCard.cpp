@@ -36,7 +36,7 @@ std::string ChooseRibbon(const ModeEntry::Plan& mode)
 {
     if (const std::string own = mode.getRibbon ? mode.getRibbon() : ""; !own.empty())
         return own;
-    return !GuidedTour::isFTUEPlaying() && WhatsNew::GetHasUnseen(mode.card) ? "New" : "";
+    return !GuidedTour::isFTUEPlaying() && WhatsNew::GetHasRibbon(mode.card) ? "New" : "";
 }
 }
 
