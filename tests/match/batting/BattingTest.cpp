@@ -732,15 +732,15 @@ TEST_F(Practice, WhoFollowsTheAdviceAfterAWrongLineFindsTheRightOne)
         const StrokePlay& stroke = *m_Batsmen->GetStroke();
         return stroke.isWrongLine ? stroke.betterLine : std::optional<BetterLine>();
     };
-    const auto follow = [](BetterLine advice, float degrees) {
-        const float toStraight = degrees < Straight ? Turn : -Turn;
+    const auto follow = [](BetterLine advice, float degrees, float line) {
+        constexpr float BatsmansLine = -0.15f;
+        const float     toStraight   = degrees < Straight ? Turn : -Turn;
         switch (advice)
         {
         case BetterLine::Straighter: return degrees + toStraight;
         case BetterLine::Wider: return degrees - toStraight;
         case BetterLine::OtherSide: return 360 - degrees;
-        case BetterLine::OffSide: return Straight + Turn;
-        case BetterLine::LegSide: return Straight - Turn;
+        case BetterLine::BallsSide: return line < BatsmansLine ? Straight + Turn : Straight - Turn;
         case BetterLine::Unknown: break;
         }
         return degrees;
@@ -759,7 +759,7 @@ TEST_F(Practice, WhoFollowsTheAdviceAfterAWrongLineFindsTheRightOne)
                 ++advised;
                 float now = degrees;
                 for (int tries = 0; advice && tries < 4; ++tries)
-                    advice = play(line, length, now = follow(*advice, now));
+                    advice = play(line, length, now = follow(*advice, now, line));
                 EXPECT_FALSE(advice);
             }
     EXPECT_GT(wrong, 40);
