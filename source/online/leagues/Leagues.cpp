@@ -265,16 +265,17 @@ void Leagues::TakeStanding(const BackendAnswer& answer)
     m_StandingOf = Accounts::Instance().GetUser()->id;
     Preferences::Get().SetText(AccountKey, m_StandingOf);
     DropOldScore();
+    UserProfile& profile = GameManager::Instance()->GetUserProfile();
     if (standing)
     {
-        UserProfile& profile        = GameManager::Instance()->GetUserProfile();
         profile.mPPlayerRank        = standing->Rank;
         profile.mPHighestPlayerRank = std::max(profile.mPHighestPlayerRank, standing->Rank);
         profile.bucketID            = standing->bucketID;
         profile.cuurentLeagueScore += std::max(standing->Score - profile.sentLeagueScore, 0);
-        profile.sentLeagueScore = standing->Score;
-        GameManager::Instance()->SaveUserProfileData();
     }
+    // An older server can't tell, and gets the whole sum again.
+    profile.sentLeagueScore = standing ? standing->Score : 0;
+    GameManager::Instance()->SaveUserProfileData();
     SendMissingScore();
 }
 
@@ -314,8 +315,11 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
         profile.cuurentLeagueScore < league->minimumScoreToEnterGullyLeague)
         return Answer(onDone, false);
 
-    const int score = profile.cuurentLeagueScore;
-    m_IsSubmitting  = true;
+    // Noted before it is sent. The answer may get lost, and then the server's standing would seem to be another device's points. If
+    // the sum itself gets lost, the standing shows that it is missing.
+    const int score = profile.sentLeagueScore = profile.cuurentLeagueScore;
+    GameManager::Instance()->SaveUserProfileData();
+    m_IsSubmitting = true;
     AnalyticsEvent::Instance().OnSubmitScore(ToText(profile.mPPlayerRank), score);
     Backend::Instance().Post("/league/score", ScoreSubmission{ WriteJson(MPMatchResultPlayerData{ GetDisplayName(), score }) },
                              WhileAlive(*this, [this, score, onDone = std::move(onDone)](const BackendAnswer& answer) {
@@ -324,9 +328,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
                                  LoggerUtil::Log("SubmitScore : " + (answer.GetIsDone() ? answer.body : answer.problem));
                                  if (result && result->success && GameManager::Instance())
                                  {
-                                     UserProfile& taken    = GameManager::Instance()->GetUserProfile();
-                                     taken.bucketID        = result->bucketID;
-                                     taken.sentLeagueScore = score;
+                                     GameManager::Instance()->GetUserProfile().bucketID = result->bucketID;
                                      GameManager::Instance()->SaveUserProfileData();
                                      m_leagueLBData.isDataFetch = false;
                                      LoggerUtil::Log("SubmitScore success : bucket " + std::to_string(result->bucketID) +

@@ -107,7 +107,7 @@ struct UserProfile
     MPPlayerRank                                    mPHighestPlayerRank   = MPPlayerRank::Gully;
     int                                             bucketID              = -1;  // -1: in no league
     int                                             cuurentLeagueScore    = 0;
-    int                                             sentLeagueScore       = 0;  // the part that the server knows
+    int                                             sentLeagueScore       = 0;  // the part that was sent to the server
     std::int64_t                                    scoredLeague          = 0;  // when the league of these points began
     bool                                            isLeaderboardUnlock   = false;
     std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
