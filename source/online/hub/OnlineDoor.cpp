@@ -49,6 +49,20 @@ void OnlineDoor::OnDestroy()
         MLManager::Instance().onMLEvent.RemoveAll(this);
 }
 
+bool OnlineDoor::GetIsAwaited() const
+{
+    return m_Enter && m_Screen && m_Screen.Get()->GetIsActiveAndEnabled();
+}
+
+// A silent server takes its time, and the player may have turned back.
+void OnlineDoor::OnFrame()
+{
+    if (!m_Enter || GetIsAwaited())
+        return;
+    m_Enter = {};
+    ResuableUIContainer::Hide<MultiplayerConnectionView>();
+}
+
 OnlineDoor::Line OnlineDoor::GetLine() const
 {
     if (MLManager::Instance().GetClient().GetIsConnected())
@@ -87,11 +101,12 @@ void OnlineDoor::OnMLEvent(const MLEventData& news)
         Leagues::Instance().FindRunning();
         SettleLeftMatches();
     }
-    const auto enter = std::exchange(m_Enter, {});
+    const bool isAwaited = GetIsAwaited();
+    const auto enter     = std::exchange(m_Enter, {});
     ResuableUIContainer::Hide<MultiplayerConnectionView>();
     if (m_HasFailed && MLManager::Instance().GetPlaysElsewhere())
         return AskToTakeOver();
-    if (!enter || !m_Screen || !m_Screen.Get()->GetIsActiveAndEnabled())
+    if (!isAwaited)
         return;
     m_HasFailed ? ExplainServers(*m_Screen.Get(), enter) : enter();
 }

@@ -29,8 +29,10 @@ public:
 protected:
     void OnCreate() override;
     void OnDestroy() override;
+    void OnFrame() override;
 
 private:
+    bool GetIsAwaited() const;
     void OnMLEvent(const MLEventData& news);
     void AskToTakeOver();
     void TakeOver(bool endsMatch);
