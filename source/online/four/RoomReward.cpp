@@ -2,6 +2,7 @@
 
 #include "data/ranked/RankedDataUpdater.h"
 #include "online/backend/AppService.h"
+#include "online/cloud/CloudSave.h"
 #include "online/rooms/KeyGenerator.h"
 #include "online/session/MLManager.h"
 #include "online/shops/RankedGoods.h"
@@ -30,8 +31,11 @@ void GiveRoomReward(RankedUserModel& model, int roomType)
 
 void AskForReward(std::function<void(bool)> onAnswer)
 {
-    const std::string request  = RankedDataUpdater::Instance().GetModel()->roomRewardRequest;
-    const int         roomType = request.front() - '0';
+    const RankedUserModel* team    = RankedDataUpdater::Instance().GetModel();
+    const std::string      request = team ? team->roomRewardRequest : "";
+    if (request.empty())
+        return onAnswer(false);
+    const int roomType = request.front() - '0';
     AppService::CollectMultiplayerRewards({ MLManager::Instance().GetClient().GetUser(), roomType, request },
                                           [request, roomType, onAnswer = std::move(onAnswer)](int status) {
                                               constexpr int Done = 200, TooFewMatches = 409;
@@ -60,12 +64,11 @@ void CollectRoomReward(int roomType, std::function<void(bool)> onAnswer)
         team.Change([&](RankedUserModel& model) {
             model.roomRewardRequest = std::to_string(roomType) + KeyGenerator::GenerateRandomKey(LettersOfRequest);
         });
-    AskForReward(std::move(onAnswer));
+    // In the cloud first: if the answer gets lost, the player's other device repeats the request too.
+    CloudSave::Instance().UploadNow([onAnswer = std::move(onAnswer)](CloudSave::Outcome) { AskForReward(onAnswer); });
 }
 
 void ResumeRoomReward()
 {
-    const RankedUserModel* team = RankedDataUpdater::Instance().GetModel();
-    if (team && !team->roomRewardRequest.empty())
-        AskForReward([](bool) {});
+    AskForReward([](bool) {});
 }
