@@ -80,8 +80,11 @@ TEST_F(RankedTeam, AGameThatIsClosedBeforeTheCongratulationLosesAndDoublesNothin
     Restart();
     const std::optional<RankedLevelUp> again = TakeRankedLevelUp();
     ASSERT_TRUE(again);
-    EXPECT_TRUE(again->gift.GetIsEmpty());
+    EXPECT_EQ(again->GetCards(), news->GetCards());
+    EXPECT_EQ(again->gift.jerseys, news->gift.jerseys);
     EXPECT_EQ(GetModel().i_players.size(), cards);
+    ForgetRankedLevelUp(*again);
+    EXPECT_TRUE(GetModel().levelGift.GetIsEmpty());
 }
 
 // The ladder promises a jersey for each season.
@@ -93,8 +96,9 @@ TEST_F(RankedTeam, ALevelGivesAnotherJerseyIfTheTeamHasItsOwn)
     for (int season = 0; season < 3; ++season)
     {
         GetTeam().Change([&level](RankedUserModel& model) {
-            model.un_lvl = { 0 };
-            model.exp    = level->MinValue;
+            model.un_lvl    = { 0 };
+            model.exp       = level->MinValue;
+            model.levelGift = {};
         });
         const std::optional<RankedLevelUp> news = TakeRankedLevelUp();
         ASSERT_TRUE(news && news->gift.jerseys.size() == 1);

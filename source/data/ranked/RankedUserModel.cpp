@@ -28,6 +28,15 @@ REFLECT(RankedAbsence)
     FIELD(dt);
 }
 
+REFLECT(RankedLevelGift)
+{
+    FIELD(pack);
+    FIELD(cards);
+    FIELD(jerseys);
+    FIELD(logos);
+    FIELD(bats);
+}
+
 REFLECT(RankedUserModel)
 {
     FIELD(userId);
@@ -46,6 +55,7 @@ REFLECT(RankedUserModel)
     FIELD(i_bat);
     FIELD(un_lvl);
     FIELD(shownLevel);
+    FIELD(levelGift);
     FIELD(newPlayers);
     FIELD(captains);
     FIELD(teamExp);

@@ -32,6 +32,15 @@ struct RankedAbsence
     std::int64_t dt = 0;
 };
 
+// The rewards of new levels, by their ids.
+struct RankedLevelGift
+{
+    RankedCardType   pack = RankedCardType::None;  // the best pack, which includes the others
+    std::vector<int> cards, jerseys, logos, bats;
+
+    bool GetIsEmpty() const { return cards.empty() && jerseys.empty() && logos.empty() && bats.empty(); }
+};
+
 // The player's online team. One document, which is also stored in the cloud. It has neither results, which MultiplayerStatsData
 // counts, nor places in the leagues, which only the server knows.
 struct RankedUserModel
@@ -53,6 +62,7 @@ struct RankedUserModel
     std::vector<int>            i_bat;
     std::vector<int>            un_lvl;          // levels whose rewards were given
     int                         shownLevel = 0;  // the last level whose reward screen was shown
+    RankedLevelGift             levelGift;       // what the team has got since for its levels
     std::vector<int>            newPlayers;      // cards that the player hasn't looked at yet
 
     std::array<int, RankedTeamTypes> captains{ -1, -1, -1, -1 };  // by RankedTeamType

@@ -20,8 +20,9 @@ void GiveItem(const std::vector<Item>& items, int set, int id, std::vector<int>&
     given.push_back(id);
 }
 
-void GiveLevel(RankedUserModel& model, const RankedProgressionLevelData& level, RankedLevelGift& gift)
+void GiveLevel(RankedUserModel& model, const RankedProgressionLevelData& level)
 {
+    RankedLevelGift&         gift   = model.levelGift;
     const RankedDataUpdater& team   = RankedDataUpdater::Instance();
     const GameDataReader&    tables = GameDataReader::Instance();
     model.un_lvl.push_back(level.UID);
@@ -34,7 +35,7 @@ void GiveLevel(RankedUserModel& model, const RankedProgressionLevelData& level, 
     for (const RankedPlayerDatum* card : picker.GetPlayers(level.Pack))
     {
         model.Add(card->ID, card->CardType);
-        gift.cards.push_back(card);
+        gift.cards.push_back(card->ID);
     }
     gift.pack = level.Pack;
 }
@@ -64,6 +65,15 @@ bool GetIsAboveLadder()
     return level.Rank == PlayerRank::Legend || (model && model->exp >= level.MaxValue);
 }
 
+RankedCards RankedLevelUp::GetCards() const
+{
+    RankedCards cards;
+    for (const int id : gift.cards)
+        if (const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(id))
+            cards.push_back(card);
+    return cards;
+}
+
 std::optional<RankedLevelUp> TakeRankedLevelUp()
 {
     RankedDataUpdater&     team  = RankedDataUpdater::Instance();
@@ -82,13 +92,17 @@ std::optional<RankedLevelUp> TakeRankedLevelUp()
     if (!reached.empty())
         team.Change([&](RankedUserModel& change) {
             for (const RankedProgressionLevelData* level : reached)
-                GiveLevel(change, *level, news.gift);
+                GiveLevel(change, *level);
         });
+    news.gift = model->levelGift;
     return news.current->UID > model->shownLevel ? std::optional(std::move(news)) : std::nullopt;
 }
 
 // Meanwhile the verdict on an earlier match may have brought the next level, which has a congratulation of its own.
 void ForgetRankedLevelUp(const RankedLevelUp& seen)
 {
-    RankedDataUpdater::Instance().Change([&seen](RankedUserModel& model) { model.shownLevel = seen.current->UID; });
+    RankedDataUpdater::Instance().Change([&seen](RankedUserModel& model) {
+        model.shownLevel = seen.current->UID;
+        model.levelGift  = {};
+    });
 }

@@ -6,21 +6,13 @@
 
 #include <optional>
 
-// The rewards of a new level
-struct RankedLevelGift
-{
-    RankedCardType   pack = RankedCardType::None;  // the best pack, which includes the others
-    RankedCards      cards;
-    std::vector<int> jerseys, logos, bats;
-
-    bool GetIsEmpty() const { return cards.empty() && jerseys.empty() && logos.empty() && bats.empty(); }
-};
-
 struct RankedLevelUp
 {
     const RankedProgressionLevelData* previous = nullptr;
     const RankedProgressionLevelData* current  = nullptr;
     RankedLevelGift                   gift;
+
+    RankedCards GetCards() const;  // of the gift
 };
 
 const RankedProgressionLevelData& GetRankedLevel();
@@ -28,6 +20,6 @@ float                             GetRankedLevelProgress();  // from 0 to 1 with
 bool                              GetIsAboveLadder();  // beyond the last level, where only the place on the leaderboard counts
 
 // Gives the rewards of newly reached levels, each once, and returns what the player hasn't been congratulated on yet. If the
-// game is closed before he has seen it, the congratulation comes again, but not the reward.
+// game is closed before he has seen it, the congratulation comes again and shows the same rewards.
 std::optional<RankedLevelUp> TakeRankedLevelUp();
 void                         ForgetRankedLevelUp(const RankedLevelUp& seen);  // the player has seen the congratulation

@@ -85,6 +85,7 @@ void TakeRankedSeasonChange(const RankedSeasonChange& change)
         model.curSeason  = change.season;
         model.exp        = change.level->MinValue;
         model.shownLevel = change.level->UID;
+        model.levelGift  = {};
         // The levels above it reward the team again.
         model.un_lvl.resize(static_cast<std::size_t>(change.level->UID) + 1);
         std::iota(model.un_lvl.begin(), model.un_lvl.end(), 0);

@@ -89,8 +89,8 @@ void RankedPlayerLevelUp::OnClickContinueBtn()
     Close();
     const std::function<void()> onClosed = std::exchange(m_OnClosed, {});
     IUIStateMachine* const      menu     = m_Menu.Get();
-    if (menu && !m_News.gift.cards.empty())
-        GeneratedCardsView::Open(*menu, m_News.gift.cards, GetPackName(m_News.gift.pack));
+    if (const RankedCards cards = m_News.GetCards(); menu && !cards.empty())
+        GeneratedCardsView::Open(*menu, cards, GetPackName(m_News.gift.pack));
     else if (onClosed)
         onClosed();
 }
