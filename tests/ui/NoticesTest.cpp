@@ -1,5 +1,6 @@
 #include "core/defines/MLEventData.h"
 #include "core/defines/SceneDefines.h"
+#include "core/timers/TimerManager.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -92,6 +93,30 @@ TEST_F(Notices, RemindersWaitForTheEndOfTheMatchAndComeOneByOne)
     EXPECT_EQ(reminders, 1);
     RunSeconds(4);
     EXPECT_EQ(reminders, 2);
+    MobileNotificationManager::LocalNotificationDelivered.RemoveAll(this);
+}
+
+// There the pack was opened, whose countdown is missing now, and the free spin used once more.
+TEST_F(Notices, RemindersKnowWhatAnotherDeviceHasDoneSince)
+{
+    using enum TimerManager::eUnitType;
+    std::vector<int> reminders;
+    MobileNotificationManager::LocalNotificationDelivered.Add(
+        this, [&](const PendingNotification& one) { reminders.push_back(one.id.value()); });
+    const std::array timers{ "Pack", "Spin", "Prize" };
+    for (int i = 0; i < std::ssize(timers); ++i)
+    {
+        GetManager().GetTimerManager().RegisterTimeEvent(timers[i], {}, SECONDS, 20);
+        MobileNotificationManager::Instance().RemindLater(i, "It is ready!", 20, timers[i]);
+    }
+    GetManager().GetTimerManager().RemoveTimerForKey("Pack", true);
+    GetManager().GetTimerManager().RegisterTimeEvent("Spin", {}, SECONDS, 60, true);
+    Restart();
+    MobileNotificationManager::Instance();
+    RunSeconds(40);
+    EXPECT_EQ(reminders, std::vector{ 2 });
+    RunSeconds(30);
+    EXPECT_EQ(reminders, (std::vector{ 2, 1 }));
     MobileNotificationManager::LocalNotificationDelivered.RemoveAll(this);
 }
 

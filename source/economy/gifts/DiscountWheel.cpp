@@ -64,7 +64,8 @@ std::optional<std::size_t> DiscountWheel::Spin()
                                                  FreeSpinHours, true);
         if (RemoteConfigHandler::Instance().GetMobileNotificationKeys().isSuperDiscount)
             MobileNotificationManager::Instance().RemindLater(FreeSpinReminder, "Your free spin of the discount wheel is back!",
-                                                              FreeSpinHours * SecondsInAnHour);
+                                                              FreeSpinHours * SecondsInAnHour,
+                                                              Defines::FreeSinCoolDownTimerKey);
     }
     if (spin != SpinType::Ads)
         AnalyticsEvent::Instance().SuperDiscountAction(spin == SpinType::Free ? "free_shuffle" : "token_shuffle");

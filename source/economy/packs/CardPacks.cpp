@@ -55,7 +55,8 @@ void RemindOf(Gacha pack)
 {
     const float seconds = GetPackTimers().GetTimeRemainingInSeconds(CardPacks::GetTimerKey(pack));
     if (seconds > 0 && RemoteConfigHandler::Instance().GetMobileNotificationKeys().isGatcha)
-        MobileNotificationManager::Instance().RemindLater(GetReminderId(pack), "A card pack is ready to open!", seconds);
+        MobileNotificationManager::Instance().RemindLater(GetReminderId(pack), "A card pack is ready to open!", seconds,
+                                                          CardPacks::GetTimerKey(pack));
 }
 
 // Shows how many new players get as far as opening a pack.

@@ -61,7 +61,8 @@ void DeliverDaysWithoutAds(GameManager& game, int days)
     timers.RegisterTimeEvent(
         Defines::NoAdsTimerKey, [&game] { game.OnNoAdsCoolDownTimerOver(); }, TimerManager::eUnitType::SECONDS, seconds, true);
     if (RemoteConfigHandler::Instance().GetMobileNotificationKeys().isNoAds)
-        MobileNotificationManager::Instance().RemindLater(Defines::NoAdsReminder, "No ads subscription is expired", seconds);
+        MobileNotificationManager::Instance().RemindLater(Defines::NoAdsReminder, "No ads subscription is expired", seconds,
+                                                          Defines::NoAdsTimerKey);
 }
 }
 

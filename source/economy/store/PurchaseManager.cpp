@@ -258,5 +258,5 @@ void PurchaseManager::MarkAsSold(const StoreBundle& bundle)
     if (bundle.bundleCategary == StoreBundleType::Free_Prizes &&
         RemoteConfigHandler::Instance().GetMobileNotificationKeys().isFreeRewards)
         MobileNotificationManager::Instance().RemindLater(FreePrizeReminder, "Your next free prize is ready!",
-                                                          bundle.coolDownHours * SecondsInAnHour);
+                                                          bundle.coolDownHours * SecondsInAnHour, bundle.CoolDownTimerId());
 }

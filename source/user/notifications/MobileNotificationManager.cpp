@@ -2,12 +2,14 @@
 
 #include "core/defines/SceneDefines.h"
 #include "core/events/Toasts.h"
+#include "core/timers/TimerManager.h"
 #include "data/saves/FileOperations.h"
 #include "engine/Log.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "user/manager/GameManager.h"
 
 REFLECT(PendingNotification)
 {
@@ -17,6 +19,7 @@ REFLECT(PendingNotification)
     FIELD(deliveryTicks);
     FIELD(badgeNumber);
     FIELD(channel);
+    FIELD(timer);
 }
 REFLECT(MobileNotificationManager)
 {}
@@ -24,14 +27,31 @@ REFLECT(MobileNotificationManager)
 namespace
 {
 constexpr const char* PendingFile = "PendingNotifications";
+
+std::int64_t GetTicksIn(double seconds)
+{
+    return Clock::Get().GetUtcTicks() + static_cast<std::int64_t>(seconds * TicksInASecond);
+}
 }
 
 // Reminders whose time has passed while the game was closed are dropped.
 void MobileNotificationManager::OnCreate()
 {
     m_Pending = Utils::FileOperations::ReadObjectFromBinary<std::vector<PendingNotification>>(PendingFile).value_or(m_Pending);
+    FollowTimers();
     std::erase_if(m_Pending,
                   [now = Clock::Get().GetUtcTicks()](const PendingNotification& one) { return one.deliveryTicks <= now; });
+}
+
+void MobileNotificationManager::FollowTimers()
+{
+    const TimerManager& timers = GameManager::Instance()->GetTimerManager();
+    std::erase_if(m_Pending, [&timers](const PendingNotification& one) {
+        return !one.timer.empty() && !timers.IsTimerRunning(one.timer);
+    });
+    for (PendingNotification& one : m_Pending)
+        if (!one.timer.empty())
+            one.deliveryTicks = GetTicksIn(timers.GetTimeRemainingInSeconds(one.timer));
 }
 
 void MobileNotificationManager::DeletePending()
@@ -62,12 +82,13 @@ void MobileNotificationManager::CancelNotification(int id)
     }
 }
 
-void MobileNotificationManager::RemindLater(int id, std::string words, double seconds)
+void MobileNotificationManager::RemindLater(int id, std::string words, double seconds, std::string_view timer)
 {
     SendNotification({ .id            = id,
                        .title         = "Ardentia Cricket",
                        .body          = std::move(words),
-                       .deliveryTicks = Clock::Get().GetUtcTicks() + static_cast<std::int64_t>(seconds * TicksInASecond) });
+                       .deliveryTicks = GetTicksIn(seconds),
+                       .timer         = std::string(timer) });
 }
 
 void MobileNotificationManager::OnFrame()

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 struct PendingNotification
@@ -16,6 +17,7 @@ struct PendingNotification
     std::int64_t       deliveryTicks = 0;  // UTC
     int                badgeNumber   = 0;
     std::string        channel       = "game_channel0";
+    std::string        timer;  // whose end it tells, in the player's profile
 };
 
 // Reminders: a pack is ready, or a free spin is available. While the game is running they are shown as toasts. On a telephone,
@@ -29,8 +31,8 @@ public:
 
     void SendNotification(PendingNotification notification);  // replaces a pending one with the same id
     void CancelNotification(int id);
-    // For most reminders.
-    void RemindLater(int id, std::string words, double seconds);
+    // For most reminders. With a timer of the profile, it ends with that: another device may have opened the pack or used the spin.
+    void RemindLater(int id, std::string words, double seconds, std::string_view timer = {});
 
     // For another player, whom the manager of this one must not remind.
     static void DeletePending();
@@ -40,6 +42,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void FollowTimers();
     void OnNotificationReceived(std::optional<int> id);
     void Save() const;
 
