@@ -19,12 +19,14 @@
 #include "online/cloud/CloudSave.h"
 #include "online/cloud/InboxSync.h"
 #include "online/leagues/Leagues.h"
+#include "online/match/OnlineMatchStart.h"
 #include "tests/ExpectedError.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/home/WhatsNew.h"
+#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
@@ -562,6 +564,28 @@ TEST(TwoDevices, FindWhatWasJustDoneInAGameThatIsLeftOpen)
     earn();
     EXPECT_EQ(getWritesAfter(60), 0);
     EXPECT_EQ(requests, before) << "the cloud isn't asked again and again";
+}
+
+// Otherwise he could play there with what is at stake here.
+TEST(TwoDevices, FindTheStakeOfAnOnlineMatchAsSoonAsItBegins)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer server([&](const std::string& request) { return line.Serve(request); });
+    TestGame          game({ .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    TestGame::GetWallet().Set(Wallet::Coins, 1000);
+    TestGame::GetManager().SaveUserProfileData();
+    ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    game.WaitFor([] { return false; }, 100);  // until the first look at the cloud has ended
+
+    const int before = line.writes;
+    TestGame::GetManager().SetMatchKind(
+        { .matchType = Defines::MatchType::MULTIPLAYER | Defines::MatchType::RANKED_MULTIPLAYER });
+    TestGame::GetManager().SetMatchEntry({ .userTeam = 0, .opponentTeam = 1, .matchSettings = MatchSettings{ .overs = 2 } });
+    PayForOnlineMatch(0, false);
+    EXPECT_LT(TestGame::GetWallet().Get(Wallet::Coins), 1000);
+    EXPECT_TRUE(game.WaitFor([&] { return line.writes > before; }, 500));
 }
 
 // A match pauses by itself when a wicket falls, in the middle of that ball's saves, and he may leave it there.

@@ -12,6 +12,7 @@
 #include "engine/Random.h"
 #include "engine/time/Clock.h"
 #include "match/gameplay/MatchSetup.h"
+#include "online/cloud/CloudSave.h"
 #include "online/ranked/RankedCard.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/results/MultiplayerStatsData.h"
@@ -362,4 +363,5 @@ void PayForOnlineMatch(int tour, bool isFriendly)
     profile.onlineStake.careerBefore = profile.userStatsManager.GetMultiPlayerStats();
     game.SaveUserProfileData();
     MultiplayerStatsData::CountStart(game.GetMatchType(), match.overs, match.pitchType);
+    CloudSave::Instance().UploadNow([](CloudSave::Outcome) {});  // another device would still have the stake
 }

@@ -12,6 +12,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Settlement.h"
 #include "online/backend/Backend.h"
+#include "online/cloud/CloudSave.h"
 #include "online/leagues/Leagues.h"
 #include "online/results/MultiplayerMatchResult.h"
 #include "online/results/MultiplayerStatsData.h"
@@ -122,32 +123,37 @@ void ReportResult(MatchResult result)
                                                                                       : "draw");
     AnalyticsEvent::Instance().ReportOnlineStep(End, "");
 }
+
+void TellBoards(OnlineSummary& summary)
+{
+    const OnlineOutcome& outcome = summary.outcome;
+    const UserProfile&   profile = GameManager::Instance()->GetUserProfile();
+    Leagues&             leagues = Leagues::Instance();
+    if (profile.userWallet.Get(Wallet::Trophies) != profile.lastUpdatedTrophies)
+        leagues.UpdateMultiplayerLeaderBoardData();
+    // A player who gives up gets no points.
+    if (!outcome.isCounted || outcome.result == MatchResult::None || outcome.leaver == OnlineOutcome::Leaver::Player)
+        return;
+    summary.isLeagueClosed = !leagues.GetTakesPoints();
+    if (summary.isLeagueClosed)
+        return;
+    summary.leagueScore = leagues.GetMPRankLBScore(outcome.result, summary.stake.tour, summary.stake.overs);
+    leagues.SubmitScore(summary.leagueScore, false);
+}
 }
 
 std::optional<OnlineSummary> SettleOnlineMatch(const OnlineStake& stake, const OnlineOutcome& outcome)
 {
-    const UserProfile& profile = GameManager::Instance()->GetUserProfile();
-    const auto         reward  = Stakes::Settle(stake.match, outcome);
+    const auto reward = Stakes::Settle(stake.match, outcome);
     if (!reward)
         return std::nullopt;
     OnlineSummary summary{ outcome, *reward, stake };
     MultiplayerStatsData::CountEnd(stake, outcome.result);
     ReportReward(summary);
     // Leagues are for one against one, and friends could arrange their results.
-    if (stake.isFriendly || stake.hasPartners)
-        return summary;
-    Leagues& leagues = Leagues::Instance();
-    if (profile.userWallet.Get(Wallet::Trophies) != profile.lastUpdatedTrophies)
-        leagues.UpdateMultiplayerLeaderBoardData();
-    // A player who gives up gets no points.
-    if (!outcome.isCounted || outcome.result == MatchResult::None || outcome.leaver == OnlineOutcome::Leaver::Player)
-        return summary;
-    summary.isLeagueClosed = !leagues.GetTakesPoints();
-    if (!summary.isLeagueClosed)
-    {
-        summary.leagueScore = leagues.GetMPRankLBScore(outcome.result, stake.tour, stake.overs);
-        leagues.SubmitScore(summary.leagueScore, false);
-    }
+    if (!stake.isFriendly && !stake.hasPartners)
+        TellBoards(summary);
+    CloudSave::Instance().UploadNow([](CloudSave::Outcome) {});  // another device would settle the match again
     return summary;
 }
 
