@@ -45,7 +45,6 @@ bool AccountLinkHandler::FollowOtherDevice()
 {
     if (!CloudSave::Instance().TakeNewsOfOtherDevice())
         return false;
-    PopupBuilder::ForceHide();  // popups outlive their scene, and this one asks about the older progress
     Toasts::Raise("You have played on another device.");
     Begin(Choice::Reload);
     return true;
@@ -63,6 +62,8 @@ void AccountLinkHandler::ForceDestroyInstances()
 
 void AccountLinkHandler::OnStart()
 {
+    // Popups outlive their scene, and this one asks about the older progress. Not earlier: the scene might ask again.
+    PopupBuilder::ForceHide();
     ForceDestroyInstances();
     if (s_Choice == Choice::Reload)
         return Leave(true);
