@@ -10,7 +10,7 @@ struct BallOutcome
     bool isNoBall   = false;
     bool isWideBall = false;
     bool isBouncer  = false;  // the umpire warns the bowler for it
-    bool isDeadBall = false;  // the ball doesn't count at all
+    bool isDeadBall = false;  // it is bowled again, and only the run for a no-ball counts
     bool isHit      = false;  // by the bat
     bool isBye      = false;  // for runs that are not off the bat: a bye, not a leg bye
     bool isLegBye   = false;
@@ -34,4 +34,5 @@ struct BallOutcome
 
     bool operator==(const BallOutcome&) const = default;
     bool GetIsSix() const { return isBoundary && runs == 6; }
+    bool GetIsBooked() const { return !isDeadBall || isNoBall; }
 };

@@ -23,7 +23,7 @@ Entry Read(const MatchInfo& match, const BallOutcome& ball)
     entry.dismissal = GetIsWonBefore(match, ball, ball.outEvent) ? nullptr : FindDismissal(ball.outEvent);
     entry.isFair    = !ball.isWideBall && !ball.isNoBall;
     entry.penalty   = entry.isFair ? 0 : 1;
-    entry.runs      = entry.dismissal && !entry.dismissal->hasRuns ? 0 : ball.runs;
+    entry.runs      = ball.isDeadBall || (entry.dismissal && !entry.dismissal->hasRuns) ? 0 : ball.runs;
     entry.offBat    = ball.isHit ? entry.runs : 0;
     return entry;
 }
@@ -140,7 +140,7 @@ void ScoreBall(MatchInfo& match, const BallOutcome& ball)
 {
     BatsmanStats* striker = match.GetStriker();
     BowlerStats*  bowler  = match.GetCurrentBowler();
-    if (!striker || !bowler || ball.isDeadBall)
+    if (!striker || !bowler || !ball.GetIsBooked())
         return;
 
     const Entry entry = Read(match, ball);

@@ -126,7 +126,7 @@ void StatsManager::OnBallTaken(const BallFielded& taken)
 void StatsManager::OnBallScored(const BallScored& ball)
 {
     const GamePlayController* play = GamePlayController::Instance();
-    if (!play || play->GetMatchInfo() != &ball.match || ball.outcome.isDeadBall)
+    if (!play || play->GetMatchInfo() != &ball.match || !ball.outcome.GetIsBooked())
         return;
     InningsStatistics innings = GetInnings(ball.match.currentInningsIndex);
     innings.setPartnerShipData(ball);

@@ -34,7 +34,7 @@ void CountForCareer(UserStatsManager& career, const BallScored& ball)
     if (ball.match.GetIsUserBatting())
     {
         career.UpdateStats(UserStatType::TotalRunsScored, ball.runsOffBat);
-        career.UpdateStats(UserStatType::TotalBallsFaced, outcome.isWideBall || outcome.isDeadBall ? 0 : 1);
+        career.UpdateStats(UserStatType::TotalBallsFaced, outcome.isWideBall || !outcome.GetIsBooked() ? 0 : 1);
         return;
     }
     const DismissalRule* dismissal = FindDismissal(outcome.outEvent);

@@ -57,7 +57,7 @@ SignalSituation GetSignalSituation(const MatchInfo* match)
 
 UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situation)
 {
-    if (ball.isDeadBall)
+    if (!ball.GetIsBooked())
         return { { UmpireSignal::kDeadBall } };
 
     // Bouncers are counted for each over, so its last ball needs no warning.
@@ -73,6 +73,8 @@ UmpireCall ChooseSignals(const BallOutcome& ball, const SignalSituation& situati
 
     UmpireCall call;
     AddExtra(call.signals, ball, isOut);
+    if (ball.isDeadBall)
+        call.signals.push_back(UmpireSignal::kDeadBall);
     if (isOut)
     {
         call.signals.push_back(UmpireSignal::kOut);

@@ -202,7 +202,7 @@ MatchReport PlayUnattendedMatch(const MatchOrder& order, const std::filesystem::
     if (play)
         MatchEvents::Get().onBallScored.Add(*play, [&](const BallScored& ball) {
             lastBallTime = Clock::Get().GetRealSeconds();
-            if (!ball.outcome.isDeadBall)
+            if (ball.outcome.GetIsBooked())
                 report.deliveries.push_back(
                     { ball.match.currentInningsIndex, ball.over, ball.strikerId, ball.match.GetCurrentBowler()->GetIsSpinner(),
                       ball.runsOffBat, ball.runsInAll, GetExtra(ball), GetWayOut(ball), ball.match.GetIsUserBatting(),

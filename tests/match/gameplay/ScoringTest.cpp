@@ -43,7 +43,7 @@ TEST(Scoring, EveryBallIsBookedAsTheLawsSay)
         { "a wide to the boundary", { .isWideBall = true, .isBye = true, .runs = 4 }, { 5, 5, 0, 0, 0, 5, 0, "Wd4 ", 1 } },
         { "a no-ball hit for four", { .isNoBall = true, .isHit = true, .runs = 4 }, { 5, 1, 0, 4, 1, 5, 0, "Nb4 ", 1 } },
         { "byes off a no-ball", { .isNoBall = true, .isBye = true, .runs = 2 }, { 3, 3, 0, 0, 1, 1, 0, "Nb2 ", 1 } },
-        { "a no-ball that went dead", { .isNoBall = true, .isDeadBall = true }, { 0, 0, 0, 0, 0, 0, 0, "", 1 } },
+        { "a no-ball that went dead", { .isNoBall = true, .isDeadBall = true }, { 1, 1, 0, 0, 1, 1, 0, "Nb ", 1 } },
         { "a dead ball", { .isDeadBall = true, .isHit = true, .runs = 4 }, { 0, 0, 0, 0, 0, 0, 0, "", 1 } },
         { "bowled", { .outEvent = kBowled }, { 0, 0, 1, 0, 1, 0, 1, "W ", 0 } },
         { "caught after they ran",

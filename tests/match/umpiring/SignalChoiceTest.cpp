@@ -40,6 +40,7 @@ TEST(UmpireSignals, TellAllThatTheBookNeeds)
           { kWideBall, kOut },
           UmpireType::kSquareLeg },
         { "dead", { .isDeadBall = true, .isBye = true }, { kDeadBall } },
+        { "a no-ball that goes dead", { .isNoBall = true, .isDeadBall = true }, { kNoBall, kDeadBall, kFreehit } },
     };
     for (const Case& c : cases)
     {
