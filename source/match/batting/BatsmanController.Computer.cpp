@@ -65,6 +65,13 @@ bool DrawRespect(const MatchInfo* match, int battingCase, float trouble, Random&
     return isPatient && random.Part() < GameDataReader::Instance().m_GamePlayParams->trouble.respected * trouble;
 }
 
+// In Tests a push is a defensive stroke: nobody looks for a run with it. Where the days are short, there isn't time for that.
+bool GetIsBlock(const MatchInfo* match, Defines::ShotType family)
+{
+    return match && match->laws.isTest && match->laws.overs >= Defines::testNumOfOversInADay &&
+           family == Defines::ShotType::Push;
+}
+
 // When a Test has to be won in time, nobody pushes any more: the higher the rate, the more balls are lofted.
 std::optional<Defines::ShotType> DrawShotOfChase(const MatchInfo* match, Random& random)
 {
@@ -137,6 +144,7 @@ void BatsmanController::OnBallComing()
 void BatsmanController::ResolveBatsmanAIShot()
 {
     constexpr float Guarded      = 0.75f;  // a ball that is played where it comes is less trouble
+    constexpr float DeadBat      = 0.6f;   // how hard he blocks a ball, so that it drops in front of the fielders
     constexpr float SecondsToSee = 0.5f;   // that a ball is out of reach
 
     const Ball* ball = GetBall();
@@ -146,6 +154,7 @@ void BatsmanController::ResolveBatsmanAIShot()
     Random                 random      = MakeStream(Luck::Shot);
     const int              battingCase = GetBattingCaseNow(random);
     const float            trouble     = GetTroubleOfBall(GetMatch(), GetDifficulty());
+    const bool             isBlock     = GetIsBlock(GetMatch(), aIPossibleShotType);
     const ShotPlan         plan{ .family      = aIPossibleShotType,
                                  .battingCase = battingCase,
                                  .isTailender = GetIsTailender(),
@@ -153,13 +162,19 @@ void BatsmanController::ResolveBatsmanAIShot()
                                  .isBouncer   = ball->GetIsBouncedBall(),
                                  .isInNets    = !GetMatch(),
                                  .randomiser  = ball->GetRandomiser() };
-    const int              index = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
-    const BatsmanShotData* shot  = tables.GetBatsmanShotData(index);
-    const float            leavesAt =
-        BattingGrid.GetCell(GetBallInGrid()) == 0 ? SecondsToSee : ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds;
-    GamePlayController::Instance()->GetRecorder().Commit(
-        shot ? GetTaughtMiss(DecideComputerStroke(*shot, battingCase, plan.isRespected ? Guarded * trouble : trouble, random))
-             : MakeLeave(index, leavesAt));
+    const int              index    = ChooseComputerShot(tables, *sortedShotGridInfo, plan, GetBallInGrid(), random);
+    const BatsmanShotData* shot     = tables.GetBatsmanShotData(index);
+    BallRecorder&          recorder = GamePlayController::Instance()->GetRecorder();
+    if (!shot)
+    {
+        const bool isOutOfReach = BattingGrid.GetCell(GetBallInGrid()) == 0;
+        return recorder.Commit(
+            MakeLeave(index, isOutOfReach ? SecondsToSee : ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds));
+    }
+    StrokePlay stroke = DecideComputerStroke(*shot, battingCase, plan.isRespected ? Guarded * trouble : trouble, random);
+    if (isBlock)
+        stroke.shot.power *= DeadBat;
+    recorder.Commit(GetTaughtMiss(stroke));
 }
 
 // In a bowling lesson the computer's batsman misses, so that a ball at the stumps hits them.
