@@ -143,9 +143,10 @@ void BatsmanController::OnBallComing()
 
 void BatsmanController::ResolveBatsmanAIShot()
 {
-    constexpr float Guarded      = 0.75f;  // a ball that is played where it comes is less trouble
-    constexpr float DeadBat      = 0.6f;   // how hard he blocks a ball, so that it drops in front of the fielders
-    constexpr float SecondsToSee = 0.5f;   // that a ball is out of reach
+    constexpr float Guarded = 0.75f;  // a ball that is played where it comes is less trouble
+    // How hard he pushes a ball that he respects, so that it drops in front of the fielders.
+    constexpr float SoftHands = 0.8f, DeadBat = 0.6f;
+    constexpr float SecondsToSee = 0.5f;  // that a ball is out of reach
 
     const Ball* ball = GetBall();
     if (GetDriver() != Driver::Computer || !ball || !GetOnStrikeBatsmanStats() || m_Stroke)
@@ -172,8 +173,8 @@ void BatsmanController::ResolveBatsmanAIShot()
             MakeLeave(index, isOutOfReach ? SecondsToSee : ball->CalculateTotalTimeToReachBatsman(0) - LeaveSeconds));
     }
     StrokePlay stroke = DecideComputerStroke(*shot, battingCase, plan.isRespected ? Guarded * trouble : trouble, random);
-    if (isBlock)
-        stroke.shot.power *= DeadBat;
+    if (plan.isRespected && shot->shotType == ShotType::Push)
+        stroke.shot.power *= isBlock ? DeadBat : SoftHands;
     recorder.Commit(GetTaughtMiss(stroke));
 }
 
