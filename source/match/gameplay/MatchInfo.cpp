@@ -225,7 +225,11 @@ float MatchInfo::getRunRateCurrentInnings() const
 
 float MatchInfo::getInnningsPercentage() const
 {
-    return static_cast<float>(GetInnings().TeamBallsFaced) / static_cast<float>(std::max(laws.overs, 1) * BallsPerOver);
+    const float part =
+        static_cast<float>(GetInnings().TeamBallsFaced) / static_cast<float>(std::max(laws.overs, 1) * BallsPerOver);
+    // Nobody knows when an innings of a Test will end: it goes on beyond the overs of a day.
+    constexpr float MostOfTest = 0.5f;
+    return laws.isTest ? std::min(part, MostOfTest) : part;
 }
 
 int MatchInfo::getOversWithCurrentBall() const
