@@ -344,6 +344,8 @@ int BatsmanController::getTestBattingCase() const
                     .balls       = match->GetInnings().TeamBallsFaced,
                     .oversInADay = match->laws.overs,
                     .runsInOver  = bowler ? bowler->runsGivenInAnOver : 0,
+    if (GetIsDeclarationNear(*match))
+        return Impatient;
                     .randomiser  = GetRandomiser() }))
         return Impatient;
     TestBatsman batsman = MakeTestBatsman(*striker);

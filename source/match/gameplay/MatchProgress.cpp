@@ -36,6 +36,17 @@ int GetLead(const MatchInfo& match, int team)
     return match.getTeamRuns(team) - match.getTeamRuns(team == match.userTeam ? match.opponentTeam : match.userTeam);
 }
 
+// Null if the computer can't declare in this innings.
+const Declaration* FindDeclaration(const MatchInfo& match)
+{
+    if (!match.laws.isTest || match.GetIsUserBatting())
+        return nullptr;
+    const auto* const rule = std::ranges::find_if(Declarations, [&](const Declaration& declaration) {
+        return declaration.innings == match.currentInningsIndex && declaration.oversInADay == match.laws.overs;
+    });
+    return rule == std::end(Declarations) ? nullptr : rule;
+}
+
 Stoppage GetBreak(const MatchInfo& match)
 {
     if (match.laws.isTest)
@@ -152,13 +163,17 @@ bool CanDeclare(const MatchInfo& match)
 
 bool canAiDeclare(const MatchInfo& match, float randomiser)
 {
-    if (!match.laws.isTest || match.GetIsUserBatting())
-        return false;
-    const auto rule = std::ranges::find_if(Declarations, [&](const Declaration& declaration) {
-        return declaration.innings == match.currentInningsIndex && declaration.oversInADay == match.laws.overs;
-    });
-    return rule != std::end(Declarations) && match.oversFinishedPercentage() >= rule->afterPart &&
+    const Declaration* rule = FindDeclaration(match);
+    return rule && match.oversFinishedPercentage() >= rule->afterPart &&
            GetLead(match, match.opponentTeam) > MathUtilities::getRandomFromRange(randomiser, rule->leastLead, rule->endOfLead);
+}
+
+bool GetIsDeclarationNear(const MatchInfo& match)
+{
+    constexpr float Near = 0.75f;  // of the lead with which it declares
+
+    const Declaration* rule = FindDeclaration(match);
+    return rule && static_cast<float>(GetLead(match, match.opponentTeam)) >= Near * static_cast<float>(rule->leastLead);
 }
 
 void Declare(MatchInfo& match)

@@ -44,6 +44,8 @@ Stoppage GetStoppage(const MatchInfo& match);
 bool CanDeclare(const MatchInfo& match);
 // Whether the computer declares now. The randomiser is from 0 to 1.
 bool canAiDeclare(const MatchInfo& match, float randomiser);
+// The computer's lead is so big that it only bats on to declare.
+bool GetIsDeclarationNear(const MatchInfo& match);
 void Declare(MatchInfo& match);
 
 // After two innings of a Test: the side with a big lead may make the other bat again.

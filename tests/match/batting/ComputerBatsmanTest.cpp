@@ -15,7 +15,9 @@
 #include "match/batting/ComputerShot.h"
 #include "match/batting/Crease.h"
 #include "match/batting/UserShot.h"
+#include "match/gameplay/MatchProgress.h"
 #include "tests/BakedResources.h"
+#include "tests/match/gameplay/SmallMatch.h"
 
 #include <gtest/gtest.h>
 
@@ -118,6 +120,27 @@ TEST(ComputerBatsman, KnowsWhatATestStillOffers)
 TEST(ComputerBatsman, PunishesLooseSpinAndSteadiesACollapse)
 {
     const TimingShares usual{ 10, 28, 24, 28, 10 }, perfect{ 0, 0, 100, 0, 0 }, steady{ 0, 40, 20, 40, 0 };
+// From the 72nd over of a Test on, batsmen dived for tight singles and bowlers tried yorkers, as at the end of a limited innings.
+TEST(ComputerBatsman, HurriesInATestOnlyToDeclare)
+{
+    constexpr int User = 1, Opponent = 2;
+
+    MatchInfo match                     = MakeSmallMatch();
+    match.laws                          = { .isTest = true, .overs = 90 };
+    match.userTeam                      = User;
+    match.opponentTeam                  = Opponent;
+    match.currentInningsIndex           = 2;
+    match.inningsData[0].teamId_Batting = Opponent;
+    match.inningsData[1].teamId_Batting = User;
+    match.inningsData[2]                = { .teamId_Batting = Opponent, .TotalRuns = 180, .TeamBallsFaced = 80 * BallsPerOver };
+    EXPECT_LT(match.getInnningsPercentage(), 0.8f);
+    EXPECT_FALSE(GetIsDeclarationNear(match));
+    match.inningsData[0].TotalRuns = 120;
+    EXPECT_TRUE(GetIsDeclarationNear(match));
+    std::swap(match.userTeam, match.opponentTeam);  // a player declares when he likes
+    EXPECT_FALSE(GetIsDeclarationNear(match));
+}
+
     EXPECT_EQ(GetTimingShares(usual, { .level = PlayLevel::Hard, .isWideSpin = true }), perfect);
     EXPECT_EQ(GetTimingShares(usual, { .level = PlayLevel::Medium, .inningsPart = 0.7f, .wickets = 6, .isWideSpin = true }),
               usual);
