@@ -330,6 +330,7 @@ int BatsmanController::getAIBattingCaseIndex() const
 }
 
 int BatsmanController::getTestBattingCase() const
+                            .isBehind       = GetIsChase(*match) && GetNeededRuns(*match) > GetBallsLeft(*match),
 {
     const MatchInfo*    match   = GetMatch();
     const BatsmanStats* striker = GetOnStrikeBatsmanStats();

@@ -52,7 +52,7 @@ int GetBattingCase(const ScoringNeed& need)
     if (need.isFreeHit)
         return AllOut;
     if (need.isSuperOver)
-        return need.balls > ballsToSettle ? AllOut : Attacking;
+        return need.balls > ballsToSettle || need.isBehind ? AllOut : Attacking;
     if (need.isFirstInnings && left <= 1)
         return AllOut;
 

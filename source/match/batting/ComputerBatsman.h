@@ -16,6 +16,7 @@ struct ScoringNeed
     int   balls          = 0;  // bowled already
     bool  isFirstInnings = true;
     bool  isSuperOver    = false;
+    bool  isBehind       = false;  // a chase needs more runs than there are balls
     bool  isFreeHit      = false;
 };
 int GetBattingCase(const ScoringNeed& need);

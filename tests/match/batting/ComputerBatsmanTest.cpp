@@ -85,7 +85,10 @@ TEST(ComputerBatsman, RisksWhatTheMatchAsksOfHim)
         { "the last over", { .rate = 5, .balls = 115 }, 3 },
         { "the last ball", { .rate = 1, .balls = 119 }, 4 },
         { "a super over", { .overs = 1, .balls = 3, .isFirstInnings = false, .isSuperOver = true }, 3 },
-        { "its end", { .overs = 1, .balls = 4, .isFirstInnings = false, .isSuperOver = true }, 4 },
+        { "one that needs more than a run a ball",
+          { .overs = 1, .isFirstInnings = false, .isSuperOver = true, .isBehind = true },
+          4 },
+        { "the end of a super over", { .overs = 1, .balls = 4, .isFirstInnings = false, .isSuperOver = true }, 4 },
         { "a free hit", { .rate = 1, .balls = 30, .isFreeHit = true }, 4 },
     };
     for (const Case& c : cases)
@@ -117,9 +120,6 @@ TEST(ComputerBatsman, KnowsWhatATestStillOffers)
         EXPECT_EQ(GetTestChase(c.needed, c.balls, c.wicketsInHand), c.chase) << c.when;
 }
 
-TEST(ComputerBatsman, PunishesLooseSpinAndSteadiesACollapse)
-{
-    const TimingShares usual{ 10, 28, 24, 28, 10 }, perfect{ 0, 0, 100, 0, 0 }, steady{ 0, 40, 20, 40, 0 };
 // From the 72nd over of a Test on, batsmen dived for tight singles and bowlers tried yorkers, as at the end of a limited innings.
 TEST(ComputerBatsman, HurriesInATestOnlyToDeclare)
 {
@@ -141,6 +141,9 @@ TEST(ComputerBatsman, HurriesInATestOnlyToDeclare)
     EXPECT_FALSE(GetIsDeclarationNear(match));
 }
 
+TEST(ComputerBatsman, PunishesLooseSpinAndSteadiesACollapse)
+{
+    const TimingShares usual{ 10, 28, 24, 28, 10 }, perfect{ 0, 0, 100, 0, 0 }, steady{ 0, 40, 20, 40, 0 };
     EXPECT_EQ(GetTimingShares(usual, { .level = PlayLevel::Hard, .isWideSpin = true }), perfect);
     EXPECT_EQ(GetTimingShares(usual, { .level = PlayLevel::Medium, .inningsPart = 0.7f, .wickets = 6, .isWideSpin = true }),
               usual);
