@@ -159,7 +159,7 @@ void BatsmanController::ResolveBatsmanAIShot()
     const ShotPlan         plan{ .family      = aIPossibleShotType,
                                  .battingCase = battingCase,
                                  .isTailender = GetIsTailender(),
-                                 .isRespected = DrawRespect(GetMatch(), battingCase, trouble, random),
+                                 .isRespected = isBlock || DrawRespect(GetMatch(), battingCase, trouble, random),
                                  .isBouncer   = ball->GetIsBouncedBall(),
                                  .isInNets    = !GetMatch(),
                                  .randomiser  = ball->GetRandomiser() };
@@ -285,6 +285,9 @@ float BatsmanController::getBatsmanConfidence(int slot, bool meterUI) const
 // The runs that the computer wants to score in these overs.
 float BatsmanController::GetWantedRuns(int overs) const
 {
+    constexpr int   Shortest = 2;
+    constexpr float InHaste  = 1.5f;
+
     const MatchInfo&      match      = *GetMatch();
     const GameDataReader& tables     = GameDataReader::Instance();
     const std::string     difficulty = GetDifficulty();
@@ -303,8 +306,9 @@ float BatsmanController::GetWantedRuns(int overs) const
     if (settings && !settings->difficulty_batting.empty() && !settings->difficulty_bowling.empty() &&
         settings->difficulty_batting != settings->difficulty_bowling)
         return static_cast<float>(std::max(overs * BallsPerOver, target) - total);
-    return static_cast<float>(target - total) *
-           tables.GetGameDifficulty(difficulty, match.getRunRateCurrentInnings()).AIRunRateReduction;
+    // Also on the easy levels, two overs are too short to bat with care.
+    const float haste = tables.GetGameDifficulty(difficulty, match.getRunRateCurrentInnings()).AIRunRateReduction;
+    return static_cast<float>(target - total) * (overs <= Shortest ? std::max(haste, InHaste) : haste);
 }
 
 int BatsmanController::getAIBattingCaseIndex() const
@@ -326,11 +330,11 @@ int BatsmanController::getAIBattingCaseIndex() const
                             .balls          = balls,
                             .isFirstInnings = match->currentInningsIndex == 0,
                             .isSuperOver    = match->isSuperOverInProgress,
+                            .isBehind       = GetIsChase(*match) && GetNeededRuns(*match) > GetBallsLeft(*match),
                             .isFreeHit      = match->isFreehit || match->laws.isSuperOver });
 }
 
 int BatsmanController::getTestBattingCase() const
-                            .isBehind       = GetIsChase(*match) && GetNeededRuns(*match) > GetBallsLeft(*match),
 {
     const MatchInfo*    match   = GetMatch();
     const BatsmanStats* striker = GetOnStrikeBatsmanStats();
@@ -340,13 +344,13 @@ int BatsmanController::getTestBattingCase() const
     const TestChase chase = FindTestChase(*match);
     if (chase != TestChase::TakesItsTime)
         return chase == TestChase::GoesForIt ? Impatient : Careful;
+    if (GetIsDeclarationNear(*match))
+        return Impatient;
     const BowlerStats* bowler = match->GetCurrentBowler();
     if (GetIsDull({ .runs        = match->GetInnings().TotalRuns,
                     .balls       = match->GetInnings().TeamBallsFaced,
                     .oversInADay = match->laws.overs,
                     .runsInOver  = bowler ? bowler->runsGivenInAnOver : 0,
-    if (GetIsDeclarationNear(*match))
-        return Impatient;
                     .randomiser  = GetRandomiser() }))
         return Impatient;
     TestBatsman batsman = MakeTestBatsman(*striker);
