@@ -8,7 +8,8 @@
 
 namespace
 {
-constexpr float LongestUnpackedSeconds = 10;  // below 2 MB
+// Unpacking holds up the frame that plays a sound first: 2 s in stereo take 3 ms. Longer ones are unpacked while they play.
+constexpr float LongestUnpackedSeconds = 2;
 constexpr int   MostClipChannels       = 2;
 constexpr int   LowestRate             = 8'000;
 constexpr int   HighestRate            = 96'000;
