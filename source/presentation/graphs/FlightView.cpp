@@ -61,8 +61,19 @@ void FlightView::OnDisable()
         play->GetVisibility().Restore(*this);
 }
 
+bool FlightView::GetIsStill() const
+{
+    return m_CameraSeconds > m_CamSeconds && std::ranges::all_of(m_Lines, [this](const Line& line) {
+               const float reach = (m_Seconds - line.flight.startSeconds) * m_PlacesPerSecond;
+               return !line.places.empty() && reach >= static_cast<float>(line.places.size());
+           });
+}
+
 void FlightView::OnFrame()
 {
+    // An innings of a Test has hundreds of lines, too many to draw them anew in every frame.
+    if (GetIsStill())
+        return;
     const float seconds = Clock::Get().GetUnscaledFrameSeconds();
     m_Seconds += seconds;
     m_CameraSeconds += seconds * m_CameraPace;

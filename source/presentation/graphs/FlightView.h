@@ -39,6 +39,7 @@ private:
         std::vector<Vector3> places;
     };
 
+    bool GetIsStill() const;  // everything has arrived
     void MoveCamera();
     void DrawLine(Canvas2D& canvas, Vector2 size, const Line& line, bool isShadow) const;
 
