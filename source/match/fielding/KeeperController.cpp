@@ -252,9 +252,11 @@ bool KeeperController::GetIsStumpingChance() const
            GetBall()->GetIsGoneThroughStumps() && !FieldingManager::GetIsFreeHit() && FindStumping(GetRootPosition().x);
 }
 
+// How long he needs for it depends on his skill. He gathers the ball, steps to the stumps, and whips the bails off at the end.
 Routine KeeperController::DoStumping()
 {
-    constexpr float HasIt = 0.8f, StepSpeed = 4;
+    constexpr float HasIt      = 0.8f;
+    constexpr float Gathers    = 0.5f;  // of the time until he could break the wicket
     constexpr float StaysDown  = 0.3f;  // slows the take's clip down, which would bring the keeper upright
     constexpr float UsualSkill = 82, SlowerPerPoint = 0.01f;
 
@@ -264,7 +266,7 @@ Routine KeeperController::DoStumping()
     const float          lacks    = keeper ? UsualSkill - static_cast<float>(keeper->KeepingSkill) : 0;
     const float          wait = (HasIt - animator.GetStatePart()) * animator.GetClipSeconds() * (1 + lacks * SlowerPerPoint);
     animator.SetSpeed(StaysDown);
-    co_await Seconds(wait);
+    co_await Seconds(Gathers * wait);
     animator.SetSpeed(1);
     const float                        x     = GetRootPosition().x;
     const std::optional<StumpingReach> reach = FindStumping(x);
@@ -273,14 +275,18 @@ Routine KeeperController::DoStumping()
     SetMirrored(x > 0);
     HideBall();
     ShowBall(x > 0 ? HandType::kRight : HandType::kLeft);
-    GetBody().SetRotation(LookRotation(-Forward));
     PlayAnimation(reach->animation);
-    for (float seconds = 0; seconds < reach->breaksAfter; seconds += Clock::Get().GetStepSeconds())
+    const float   whole = (1 - Gathers) * wait + reach->breaksAfter;
+    const Vector3 place(x, 0, StumpsZ + reach->behind);
+    const float   speed = glm::distance(GetRootPosition(), place) / whole;
+    for (float seconds = 0; seconds < whole; seconds += Clock::Get().GetStepSeconds())
     {
-        const Vector3 place(x, 0, StumpsZ + reach->behind);
-        GetBody().SetPosition(MoveTowards(GetRootPosition(), place, StepSpeed * Clock::Get().GetStepSeconds()));
+        animator.SetSpeed(2 * seconds / whole * reach->breaksAfter / whole);
+        GetBody().SetPosition(MoveTowards(GetRootPosition(), place, speed * Clock::Get().GetStepSeconds()));
+        Face(GetRootPosition() - Forward, Clock::Get().GetStepSeconds());
         co_await NextPass();
     }
+    animator.SetSpeed(1);
 
     PutWicketDown();
     GamePlayController::Instance()->GetBatsmanController()->CheckOutOnStumping();
