@@ -26,7 +26,9 @@ void ClearView::OnDisable()
 
 void ClearView::SetLive(bool isLive)
 {
+    constexpr Sight Players = Sight::Batsmen | Sight::Bowler | Sight::Keeper | Sight::Fielders;
+
     GamePlayController* play = GamePlayController::Instance();
     if (play && std::exchange(m_IsLive, isLive) != isLive)
-        play->GetVisibility().Hide(*this, isLive ? Sight::Batsmen | Sight::Bowler : Sight::None);
+        play->GetVisibility().Hide(*this, isLive ? Players : Sight::None);
 }

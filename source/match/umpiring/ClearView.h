@@ -2,8 +2,8 @@
 
 #include "engine/scenes/Component.h"
 
-// Stands on the object of a virtual camera that shows an umpire. While that is the live one, the batsmen and the bowler are
-// hidden, because they may stand right in front of it after a ball.
+// Stands on the object of a virtual camera that shows an umpire. While that is the live one, all players are hidden, because they
+// may stand right in front of it after a ball, or half in the picture.
 class ClearView : public Component
 {
     REFLECTED(ClearView);
