@@ -203,8 +203,8 @@ TEST_F(RankedShops, ASingleSpinCanBeBoughtOnceADay)
     EXPECT_EQ(RankedWheel::SpinOnce(MP, Now, random).status, PurchaseStatus::NotAcceptable);
     GetTeam().Change([](RankedUserModel& team) { team.mp = 1000; });
     EXPECT_EQ(RankedWheel::SpinOnce(MP, Now, random).status, PurchaseStatus::OK);
-    EXPECT_EQ(RankedWheel::SpinOnce(Video, Now + Day - 1, random).status, PurchaseStatus::NotFound);
-    EXPECT_EQ(RankedWheel::SpinOnce(Video, Now + Day, random).status, PurchaseStatus::OK);
+    EXPECT_EQ(RankedWheel::SpinOnce(Video, Now + Day / 2, random).status, PurchaseStatus::NotFound);
+    EXPECT_EQ(RankedWheel::SpinOnce(Video, Now + Day - 3600, random).status, PurchaseStatus::OK) << "earlier than yesterday";
     EXPECT_EQ(RankedWheel::SpinOnce(Video, Now - 365 * Day, random).status, PurchaseStatus::OK) << "the clock was a year ahead";
 }
 

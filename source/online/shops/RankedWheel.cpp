@@ -43,7 +43,7 @@ REFLECT(SpinWheelLotCurrency)
 
 namespace
 {
-constexpr std::int64_t SecondsBetweenSpins = 24 * 3600;
+constexpr std::int64_t SecondsBetweenSpins = 20 * 3600;  // once each evening, also for somebody who comes a little earlier
 constexpr int          SpinsOfATier        = 10;
 
 bool GetIsPro(const RewardsData& reward)
