@@ -244,7 +244,7 @@ void SquadScreen::OnAutoSelectSquad()
         .SetTitle("AUTO SELECT")
         .SetDescription("ARE YOU SURE, CURRENT SELECTED SQUAD WILL BE OVERRIDDEN?")
         .SetButton("YES", WhileAlive(*this, pick))
-        .SetButton("NO")
+        .SetSafeButton("NO")
         .Show();
 }
 
