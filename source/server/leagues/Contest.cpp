@@ -15,6 +15,16 @@ Contest::Winners Read(const Database::Rows& rows)
         winners.push_back({ row.Text(0), row.Number(1) });
     return winners;
 }
+
+void Store(Database& database, std::int64_t from, std::int64_t until, const Contest::Winners& winners)
+{
+    Transaction transaction(database);
+    // Accounts that were deleted meanwhile are skipped.
+    for (const auto& [account, wins] : winners)
+        database.Change("INSERT INTO contest_winners SELECT id, $2, $3, $4 FROM accounts WHERE id = $1 ON CONFLICT DO NOTHING",
+                        { account, from, until, wins });
+    transaction.Commit();
+}
 }
 
 Contest::Winners Contest::FindWinners(Database& database, std::int64_t from, std::int64_t until, std::int64_t now)
@@ -34,9 +44,7 @@ Contest::Winners Contest::FindWinners(Database& database, std::int64_t from, std
                                           " GROUP BY account ORDER BY wins DESC, account LIMIT $4",
                                       { MatchTypeFlag::Contest, from, until, static_cast<std::int64_t>(MostStored) }));
         if (now - until > LatestVerdict)
-            for (const auto& [account, wins] : winners)
-                database.Change("INSERT INTO contest_winners VALUES ($1, $2, $3, $4) ON CONFLICT DO NOTHING",
-                                { account, from, until, wins });
+            Store(database, from, until, winners);
     }
     winners.resize(std::min(winners.size(), MostListed));
     return winners;

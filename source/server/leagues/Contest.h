@@ -13,7 +13,8 @@ struct Winner
 };
 using Winners = std::vector<Winner>;
 
-// The best first. Once the period is over they are stored, because a prize waits for its winner longer than the matches stay.
+// The best first. Once the period is over they are stored, because a prize waits for its winner longer than the matches stay. Not within
+// transactions: counting takes longer with each match.
 Winners FindWinners(Database& database, std::int64_t from, std::int64_t until, std::int64_t now);
 
 // Call it before removing a contest match that ended then.

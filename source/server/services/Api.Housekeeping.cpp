@@ -11,7 +11,6 @@ constexpr std::int64_t MostRemoved = 100;  // at a time, so that requests don't 
 
 void RemoveMatches(Database& database, const Config& config, std::int64_t now)
 {
-    Transaction          transaction(database);
     // Of those that never began, a device that asks gets the same answer as before.
     const Database::Rows neverBegun =
         database.Query("SELECT id FROM matches WHERE counts = 0 AND ended > 0 AND ended < $1 ORDER BY ended, id LIMIT $2",
@@ -23,6 +22,8 @@ void RemoveMatches(Database& database, const Config& config, std::int64_t now)
     for (const Database::Row& match : played)
         if (match.Number(1) == MatchTypeFlag::Contest)
             Contest::StoreWeek(database, config.league, match.Number(2), now);
+
+    Transaction transaction(database);
     for (const Database::Rows& matches : { neverBegun, played })
         for (const Database::Row& match : matches)
             MatchBook::Remove(database, match.Text(0));
