@@ -264,8 +264,8 @@ void MatchLink::TakeRecord(const SeatedPlayer& sender, const RoomEvent& event)
     const Table&        data = std::get<Table>(event.payload);
     if (play.GetIsReplay() || !GetIsDecider(sender))
         return;
-    // Among four, after a lost line, the ball may arrive before a third player's message that he is ready.
-    if (m_Step == BallStep::Meeting)
+    // After a lost line, the ball may arrive together with the last player's message that he is ready, and among four before it.
+    if (m_Step == BallStep::Meeting || m_Step == BallStep::Between)
     {
         if (m_EarlyRecord.size() < MostEntries)
             m_EarlyRecord.push_back(event);

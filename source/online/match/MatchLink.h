@@ -106,7 +106,7 @@ private:
     Ball                           m_Ball;
     std::map<std::string, Meeting> m_Meetings;     // where the other players are, by user
     std::map<std::string, int>     m_TakenBack;    // balls that were bowled again for other players, by user
-    std::vector<RoomEvent>         m_EarlyRecord;  // of the next ball, while this device still waits for another player
+    std::vector<RoomEvent>         m_EarlyRecord;  // of the next ball, until it is armed here
     RoleValues                     m_NextValues;   // as last agreed by all devices
 
     MatchHandover                m_Handover;
