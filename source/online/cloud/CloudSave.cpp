@@ -12,11 +12,8 @@
 #include "engine/files/Crypto.h"
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
-#include "engine/input/Input.h"
 #include "engine/net/Http.h"
 #include "engine/reflection/Reflect.h"
-#include "engine/time/Clock.h"
-#include "match/gameplay/GamePlayController.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudRecords.h"
 #include "online/cloud/CloudSave.SetAside.h"
@@ -37,8 +34,7 @@ namespace
 constexpr std::size_t      MostNamesAtOnce = 10;
 constexpr int              MostRetries     = 3;
 constexpr int              TooLarge = 413, DiskIsFull = 507;  // statuses of an answer
-constexpr auto             MostTimeToQuit   = std::chrono::seconds(2);
-constexpr double           ShortestInterval = 10;  // seconds; each upload reads all documents
+constexpr auto             MostTimeToQuit = std::chrono::seconds(2);
 constexpr std::string_view DocumentEnding = ".dat", OnlineMatchEnding = "_ML";
 
 template <class T>
@@ -161,40 +157,16 @@ void CloudSave::OnLateFrame()
     // Saves the counters only once, because many documents may change in one frame.
     if (m_HasUnsavedCount)
         SaveIndicator();
-    // Not during play: reading all documents would make a ball stutter. Many pauses begin by themselves, in the middle of a ball's
-    // saves, and the player may already be gone: so only a pause that lasts counts.
-    const double              now  = Clock::Get().GetRealSeconds();
-    const GamePlayController* play = GamePlayController::Instance();
-    if (play && !play->GetIsGamePaused())
-        m_PlayedAt = now;
-    if (!GameManager::_IsInitialized || (play && now - m_PlayedAt < ShortestInterval) || !GetMayUpload())
+    if (m_Times.GetIsInPlay() || !GameManager::_IsInitialized || !GetMayUpload())
         return;
     UpdloadDataToServerWhilepLayingGame();
-    UploadBeforeOtherDevice();
-}
-
-// The player may go on with another device at any time, and leave this game open. What he has just done doesn't wait for the
-// server's interval: the other device may lie beside this one. What takes longer, such as a wheel's spin, follows a little later.
-void CloudSave::UploadBeforeOtherDevice()
-{
-    constexpr double ShortRest = 2;  // seconds
-
-    const double now = Clock::Get().GetRealSeconds(), usedAt = std::max(Input::Get().GetUsedAt(), m_PlayedAt);
-    const double before    = std::exchange(m_LookedAt, now);
-    const auto   hasRested = [&](double seconds) { return before < usedAt + seconds && now >= usedAt + seconds; };
-    const bool   hasPaid   = std::exchange(m_HasPaid, false);
-    const bool   isResting = usedAt > 0 && (hasRested(ShortRest) || hasRested(ShortestInterval));
-    // The connection may come up after the start, or after the device has woken.
-    const bool   triesAgain = m_UnansweredAt && now - *m_UnansweredAt >= ShortestInterval;
-    if (!hasPaid && !isResting && !triesAgain)
-        return;
-    m_UnansweredAt.reset();
-    UploadNow([](Outcome) {});
+    if (m_Times.TakeReason())
+        UploadNow([](Outcome) {});
 }
 
 void CloudSave::OnPurchased(const StoreBundle&)
 {
-    m_HasPaid = true;  // uploaded in the next frame: some goods are given only after this call
+    m_Times.OnPaid();  // uploaded in the next frame: some goods are given only after this call
 }
 
 // The player may go on with another device, and phones may end a paused game without notice.
@@ -233,11 +205,11 @@ std::string CloudSave::GetAccount()
 void CloudSave::ReadCloud(std::function<void(bool isRead)> onRead)
 {
     m_Revision.reset();
-    m_UnansweredAt.reset();
+    m_Times.OnAsked();
     m_IsFull = false;
     Backend::Instance().Get("/saves/counters", [=, this, asked = GetAccount(), wait = m_Wait](const BackendAnswer& answer) {
         if (answer.status == 0)
-            m_UnansweredAt = Clock::Get().GetRealSeconds();
+            m_Times.OnUnanswered();
         // Another player may have signed in meanwhile. After another answer, this one may be old.
         onRead(!asked.empty() && asked == GetAccount() && wait == m_Wait && (m_Revision || TakeCounters(answer)));
     });
@@ -291,7 +263,7 @@ void CloudSave::StopWaiting()
 {
     ++m_Wait;
     m_Revision.reset();
-    m_UnansweredAt = Clock::Get().GetRealSeconds();
+    m_Times.OnUnanswered();
 }
 
 void CloudSave::Synchronise(Handler onDone)
@@ -567,11 +539,9 @@ void CloudSave::KeepDeviceProgress(Handler onDone)
 void CloudSave::UpdloadDataToServerWhilepLayingGame(bool showProgress, Handler onDone)
 {
     using Orvel::UI::FullScreenRaycastBlocker;
-    const double now      = Clock::Get().GetRealSeconds();
-    const double interval = RemoteConfigHandler::Instance().timeIntervelBetweenToUpload;
-    if (!showProgress && m_UploadedAt && now - *m_UploadedAt < std::max(interval, ShortestInterval))
+    if (!showProgress && !m_Times.GetIsIntervalOver())
         return;
-    m_UploadedAt = now;
+    m_Times.BeginInterval();
     if (!m_Upload)
         m_Revision.reset();  // asks the cloud anew: the player may have gone on with another device, and left this game open
     if (showProgress)

@@ -2,6 +2,7 @@
 
 #include "core/singletons/Manager.h"
 #include "online/cloud/ProgressIndicator.h"
+#include "online/cloud/UploadTimes.h"
 
 #include <functional>
 #include <optional>
@@ -114,7 +115,6 @@ private:
     void               OnPauseChanged(bool isPaused);
     void               OnQuitting();
     void               OnPurchased(const StoreBundle& bundle);
-    void               UploadBeforeOtherDevice();
     void               UploadArchive();
     void               SendArchive();
     void               CountDocuments();
@@ -137,14 +137,10 @@ private:
     std::optional<std::int64_t>                 m_Revision;       // of the cloud; none before it was read completely
     std::optional<std::int64_t>                 m_KnownRevision;  // the last one that the player was told of
     int                                         m_Wait = 0;       // counts the waits, to ignore late answers
-    std::optional<double>                       m_UploadedAt;     // in real seconds
-    std::optional<double>                       m_UnansweredAt;   // likewise: when the cloud last gave no answer
     std::shared_ptr<const bool>                 m_Upload;       // the upload in progress; null if the account has changed since
     std::vector<Handler>                        m_AfterUpload;  // called when it ends: they need another upload
     std::string                                 m_Owner;        // the account whose progress this device surely has
     bool                                        m_HasUnsavedCount = false;
     bool                                        m_IsFull          = false;
-    bool                                        m_HasPaid         = false;  // with real money, since the last frame
-    double                                      m_PlayedAt        = 0;      // when a match last went on, in real seconds
-    double                                      m_LookedAt        = 0;      // likewise: when it was last seen whether he rests
+    UploadTimes                                 m_Times;
 };
