@@ -9,7 +9,6 @@
 namespace
 {
 constexpr float ViewsPerSecond = 15;
-constexpr float WidthPerHeight = 1.6f;  // between a tablet's picture and a television's
 constexpr float EyeHeight      = 1.7f;
 
 struct ShotSize
@@ -104,7 +103,7 @@ float ShotCamera::GetFrameMetres(float bearing) const
     for (const Moment& moment : m_Moments)
         for (const StagedFigure* subject : m_Subjects)
             if (const Vector3 off = GetEyes(moment, subject) - moment.middle; m_Subjects.size() > 1)
-                metres = std::max({ metres, 2 * (std::abs(glm::dot(off, across)) + SideMargin) / WidthPerHeight,
+                metres = std::max({ metres, 2 * (std::abs(glm::dot(off, across)) + SideMargin) / TimelineShot::WidthPerHeight,
                                     (off.y + TopMargin) / (1 - m_Size.eyesAt) });
     return metres;
 }
@@ -198,7 +197,7 @@ const StagedFigure* ShotCamera::FindOutOfFrame(const TimelineShot& shot) const
         const float         half = Inside * std::tan(view.fieldOfViewDegrees * RadiansPerDegree / 2);
         for (const StagedFigure* subject : m_Subjects)
             if (const Vector3 seen = back * (GetEyes(m_Moments[i], subject) - view.position);
-                std::abs(seen.y) > half * seen.z || std::abs(seen.x) > half * WidthPerHeight * seen.z)
+                std::abs(seen.y) > half * seen.z || std::abs(seen.x) > half * TimelineShot::WidthPerHeight * seen.z)
                 return subject;
     }
     return nullptr;

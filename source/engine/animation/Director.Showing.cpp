@@ -7,6 +7,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Ease.h"
+#include "engine/ui/Canvas.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,6 +20,14 @@ const Entry* FindEntryAt(const std::vector<Entry>& entries, double seconds)
 {
     const auto next = std::ranges::upper_bound(entries, static_cast<float>(seconds), {}, &Entry::at);
     return next == entries.begin() ? nullptr : &*std::prev(next);
+}
+
+// On a narrow screen, people at the sides would be cut off.
+float WidenForScreen(float fieldOfViewDegrees)
+{
+    const Vector2 screen = Canvas::GetScreenUnits();
+    const float   lacks  = std::max(1.0f, TimelineShot::WidthPerHeight * screen.y / screen.x);
+    return 2 * std::atan(std::tan(fieldOfViewDegrees / 2 * RadiansPerDegree) * lacks) * DegreesPerRadian;
 }
 }
 
@@ -204,7 +213,7 @@ void Director::ShowShot()
     camera.GetGameObject().SetActive(true);
     camera.GetTransform().SetPosition(ToWorld(view.position));
     camera.GetTransform().LookAt(ToWorld(view.target));
-    camera.SetFieldOfView(view.fieldOfViewDegrees);
+    camera.SetFieldOfView(WidenForScreen(view.fieldOfViewDegrees));
     camera.SetFocus(view.focusMetres);
     // Keeps this camera, even if the game enables others meanwhile.
     if (const Camera* main = Camera::GetMain())

@@ -87,6 +87,9 @@ struct TimelineView
 // The view of the director's own camera between two cuts. The views are evenly spaced from `at` to `until`.
 struct TimelineShot
 {
+    // Its subjects are inside a picture of this width for each height; for narrower screens the director opens the lens.
+    static constexpr float WidthPerHeight = 1.6f;  // between a tablet's picture and a television's
+
     float                     at    = 0;
     float                     until = 0;
     int                       take  = 0;
