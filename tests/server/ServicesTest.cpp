@@ -29,13 +29,15 @@ protected:
     // Returns whether the match counts for the boards, as the winner reads it.
     bool Win(const Player& winner, std::int32_t type = 8, int seconds = 300)
     {
-        RoomMatch match{
-            RoomMatch::Stage::Counting, std::to_string(++m_Matches), type, { { winner.id, 0, 0, Protocol::Verdict::WonByRuns } }
-        };
+        return Play(winner, Protocol::Verdict::WonByRuns, type, seconds);
+    }
+    bool Play(const Player& player, Protocol::Verdict verdict, std::int32_t type = 8, int seconds = 300)
+    {
+        RoomMatch match{ RoomMatch::Stage::Counting, std::to_string(++m_Matches), type, { { player.id, 0, 0, verdict } } };
         MatchBook::Write(*database, "room", match, config->limits, now - seconds);
         match.stage = RoomMatch::Stage::Judged;
         MatchBook::Write(*database, "room", match, config->limits, now);
-        return Post("/matches/verdict", winner, { { "match", match.id } }).body["isCounted"];
+        return Post("/matches/verdict", player, { { "match", match.id } }).body["isCounted"];
     }
 
     Json Submit(const Player& player, int score)
@@ -276,6 +278,11 @@ TEST_F(Services, BoardsRiseOnlyByUnspentVerdicts)
     for (int match = 0; match < 9; ++match)
         Win(player);
     EXPECT_EQ(trophies(9999), 10 + config->trophyAllowance.win) << "one of the two was spent before";
+
+    int defeats = 0;
+    for (int match = 0; match < 9; ++match, ++now)
+        defeats += Play(player, Protocol::Verdict::LostByRuns) ? 1 : 0;
+    EXPECT_EQ(defeats, 2) << "each brings points for the league";
 }
 
 // For some seconds all get the board that was read for the first one.

@@ -40,13 +40,15 @@ void DiscountForgeries(Database& database, const std::string& match, const Confi
     database.Change(
         "UPDATE results SET counted = 0 WHERE match_id = $1 AND match_id IN (SELECT id FROM matches WHERE started > $2)",
         { match, now - limits.leastMatchSeconds });
-    for (const Database::Row& row :
-         database.Query("SELECT account FROM results WHERE match_id = $1 AND counted = 1", { match }))
-        if (database.QueryNumber(std::string("SELECT COUNT(*) FROM results JOIN matches ON id = match_id WHERE account = $1 AND"
-                                             " ended > $2 AND ") +
-                                     MatchBook::IsWinSql,
-                                 { row.Text(0), now - SecondsOfDay }) > limits.winsPerDay)
-            database.Change("UPDATE results SET counted = 0 WHERE match_id = $1 AND account = $2", { match, row.Text(0) });
+    // Defeats bring points for the league, too, so each day only as many of them count as wins.
+    for (const char* kind : { MatchBook::IsWinSql, MatchBook::IsNoWinSql })
+        for (const Database::Row& row :
+             database.Query(std::string("SELECT account FROM results WHERE match_id = $1 AND ") + kind, { match }))
+            if (database.QueryNumber(std::string("SELECT COUNT(*) FROM results JOIN matches ON id = match_id WHERE account = $1"
+                                                 " AND ended > $2 AND ") +
+                                         kind,
+                                     { row.Text(0), now - SecondsOfDay }) > limits.winsPerDay)
+                database.Change("UPDATE results SET counted = 0 WHERE match_id = $1 AND account = $2", { match, row.Text(0) });
 }
 
 std::int64_t CountRemovedTeamMatches(Database& database, const std::string& account, std::int64_t tier)

@@ -19,6 +19,7 @@ namespace MatchBook
 {
 inline constexpr int         HighestTier = 15;
 inline constexpr const char* IsWinSql    = "counted = 1 AND verdict IN (0, 2, 6)";
+inline constexpr const char* IsNoWinSql  = "counted = 1 AND verdict IN (1, 3, 4, 5, 7)";
 inline constexpr const char* IsPlayedSql = "counted = 1 AND verdict BETWEEN 0 AND 7";
 
 // Stores the current state of the match; can be called repeatedly. The first verdict is final, and is returned in `match`. Very
