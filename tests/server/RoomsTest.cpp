@@ -579,8 +579,11 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
     Search(second);
     EXPECT_EQ(getRoom(second), getRoom(idle));
     Say(second, Kind::Leave);
-    Search(second);
-    EXPECT_EQ(getRoom(second), getRoom(idle)) << "he had only looked for a match";
+    Game& third = SignIn(host, MakeGuest());
+    Search(third);
+    EXPECT_EQ(getRoom(third), getRoom(idle)) << "the second had only looked for a match";
+    Say(third, Kind::Leave);
+    Say(second, Kind::Join, { { "room", getRoom(idle) } });
     Set(second, "PA", ChoosingElevens);
     Say(second, Kind::Leave);
     Say(idle, Kind::SetRoomProperties, { { "visible", true } });
@@ -593,6 +596,95 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
     Say(idle, Kind::Leave);
     Search(idle);
     EXPECT_EQ(getRoom(idle), getRoom(second));
+}
+
+// Some changed games that left whoever they met, or kept silent, kept all others from meeting. An honest player must not pay for them,
+// nor for a dead node.
+TEST_F(Rooms, OnlyWhoeverCallsAMatchOffGetsAMark)
+{
+    struct Case
+    {
+        const char*                           what;
+        std::function<void(Game&, Game&)>     callOff;
+        std::pair<std::int64_t, std::int64_t> marks;
+        bool                                  isSilent = false;  // the second
+    };
+    const auto wait = [&](Game& first, Game& second) {
+        for (int beat = 0; beat < 3; ++beat)
+        {
+            Pass(400);
+            Say(first, Kind::Ping), Say(second, Kind::Ping);
+        }
+    };
+    const auto restart = [&](Game& first, Game&) {
+        nodes.clear();
+        now += Directory::LeaseSeconds + 1;
+        Game& again = SignIn(StartNode("a"), first.player);
+        Say(again, Kind::Join, { { "room", first.GetLast(Kind::Joined).Get<std::string>("room") }, { "returns", true } });
+        Pass(61);
+    };
+    const Case cases[] = {
+        { "leaves", [&](Game& first, Game&) { Say(first, Kind::Leave); }, { 1, 0 } },
+        { "leaves one who is away", [&](Game& first, Game& second) { Cut(second), Say(first, Kind::Leave); }, { 0, 1 } },
+        { "is away for too long", [&](Game& first, Game&) { Cut(first), Pass(61); }, { 1, 0 } },
+        { "both are away", [&](Game& first, Game& second) { Cut(first), Cut(second), Pass(61); }, { 0, 0 } },
+        { "never says a word", wait, { 0, 2 }, true },
+        { "doesn't return after a restart", restart, { 0, 0 } },
+    };
+    StartNode("a");
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        Game &first = SignIn(*nodes["a"], MakeGuest()), &second = SignIn(*nodes["a"], MakeGuest());
+        for (Game* game : { &first, &second })
+            Search(*game);
+        Set(first, "PA", ChoosingElevens);
+        if (!c.isSilent)
+            Set(second, "PA", ChoosingElevens);
+        c.callOff(first, second);
+        const auto count = [&](const Game& game) {
+            return database->QueryNumber("SELECT count FROM marks WHERE account = $1", { game.player.id });
+        };
+        EXPECT_EQ(std::pair(count(first), count(second)), c.marks);
+        for (Game* game : { &first, &second })
+            if (game->host == nodes["a"].get())
+                Say(*game, Kind::Leave);
+    }
+}
+
+TEST_F(Rooms, WhoeverHasSeveralMarksWaitsForOthersLikeHim)
+{
+    RoomHost&  host    = StartNode("a");
+    Game&      leaving = SignIn(host, MakeGuest());
+    const auto getRoom = [](const Game& game) { return game.GetLast(Kind::Joined).Get<std::string>("room"); };
+    for (int match = 0; match < 2; ++match)
+    {
+        Game& left = SignIn(host, MakeGuest());
+        Search(leaving);
+        Search(left);
+        EXPECT_EQ(getRoom(left), getRoom(leaving)) << "once is no reason";
+        Set(leaving, "PA", ChoosingElevens);
+        for (Game* game : { &leaving, &left })
+            Say(*game, Kind::Leave);
+    }
+    Game &first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest()), &third = SignIn(host, MakeGuest());
+    for (Game* game : { &leaving, &first, &second, &third })
+        Search(*game);
+    EXPECT_NE(getRoom(first), getRoom(leaving));
+    EXPECT_EQ(getRoom(second), getRoom(first));
+
+    Pass(3);
+    EXPECT_EQ(third.CountEvents(Protocol::EventCode::OtherRoom), 0);
+    Pass(3);
+    EXPECT_EQ(third.GetLast(Kind::Event).Get<std::string>("payload"), getRoom(leaving)) << "nobody else is there";
+
+    for (Game* game : { &leaving, &third })
+        Say(*game, Kind::Leave);
+    now += MatchBook::SecondsOfMarks;
+    Pass(1);
+    for (Game* game : { &leaving, &third })
+        Search(*game);
+    EXPECT_EQ(getRoom(third), getRoom(leaving)) << "it is forgotten";
 }
 
 // The winner's seat is free as soon as he has seen the result, but the loser may look at it for a minute.
@@ -861,7 +953,25 @@ TEST_F(Rooms, NobodyGetsIntoAnotherMatchThanHeHasFound)
 TEST_F(Rooms, TheMatchesOfADayRunOut)
 {
     config->limits.matchesPerDay = 1;
-    const Match match            = StartMatch(StartNode("a"));
+    RoomHost& host               = StartNode("a");
+    Game &    left = SignIn(host, MakeGuest()), &leaving = SignIn(host, MakeGuest());
+    for (int search = 0; search < 2; ++search)
+    {
+        Search(left);
+        Say(left, Kind::Leave);
+    }
+    Search(left);
+    Search(leaving);
+    for (Game* game : { &leaving, &left })
+        Say(*game, Kind::Leave);
+    left.heard.clear();
+    Search(left);
+    EXPECT_NE(left.GetLast(Kind::Joined), Table()) << "he has played none";
+    Say(left, Kind::Leave);
+    Search(leaving);
+    EXPECT_EQ(leaving.GetError(), RoomError::TooManyRequests) << "or changed games could begin matches without end";
+
+    const Match match = StartMatch(host);
     Cut(match.second);
     Game& returned = SignIn(*match.second.host, match.second.player);
     Say(returned, Kind::Join, { { "room", match.room }, { "returns", true } });

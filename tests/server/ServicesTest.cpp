@@ -5,7 +5,7 @@
 #include "server/accounts/Accounts.h"
 #include "server/leagues/Leagues.h"
 #include "server/net/Trouble.h"
-#include "server/rooms/MatchBook.h"
+#include "server/rooms/Directory.h"
 #include "server/services/CloudSaves.h"
 #include "server/services/Social.h"
 #include "tests/server/ServerFixture.h"
@@ -619,6 +619,20 @@ TEST(Tables, FindTheRowsOfADeletedAccountByAnIndex)
              R"( pragma_index_list(tables.name) list JOIN pragma_index_info(list.name) part)"
              R"( WHERE list.partial = 0 AND part.seqno = 0 AND part.name = owner."from"))"))
         ADD_FAILURE() << row.Text(0) << " has no index that begins with " << row.Text(1);
+}
+
+// A node takes its name first, because another one may still run with the tables as they are.
+TEST(Tables, AreUpgradedAfterANodeHasTakenItsName)
+{
+    for (std::int64_t version = 1; version < NewestVersion; ++version)
+    {
+        SCOPED_TRACE(version);
+        const std::unique_ptr<Database> database = Database::Open(":memory:");
+        Migrate(*database, version);
+        EXPECT_TRUE(Directory(*database, "a", 1'800'000'000).StartNode());
+        Migrate(*database);
+        EXPECT_EQ(GetVersion(*database), NewestVersion);
+    }
 }
 
 TEST(Inbox, TakesOnlyRewardsThatTheGameCanGive)

@@ -45,6 +45,17 @@ bool GetIsOutdated(const Table& game)
     return game.Get<std::int32_t>("changedAt") < Protocol::GetChangedAt();
 }
 
+// Players with about as many marks meet at once. Others do when both have waited: for 4 seconds if one of them has two marks more, for 16
+// if three, and so on. Without this, some changed games that leave whoever they meet, or keep silent, would keep all others from meeting.
+// It works in both directions: if they make honest players leave, those soon meet each other.
+bool GetMayMeet(std::int64_t moreMarks, std::int64_t waitedSeconds)
+{
+    constexpr std::int64_t Most = 6;  // 1024 seconds, which is longer than a mark stays
+
+    const std::int64_t difference = std::min(std::abs(moreMarks), Most);
+    return difference <= 1 || waitedSeconds >= std::int64_t(1) << 2 * (difference - 1);
+}
+
 bool GetHasAll(const Table& properties, const Table& wanted)
 {
     return std::ranges::all_of(wanted.GetEntries(), [&](const Protocol::Entry& entry) {
@@ -56,6 +67,7 @@ bool GetHasAll(const Table& properties, const Table& wanted)
 
 bool Directory::StartNode()
 {
+    // The tables may still be those of an older version.
     DropForeignTimes();
     if (m_Database.Change("INSERT INTO nodes VALUES ($1, $2) ON CONFLICT (name) DO UPDATE SET lease_until = $2"
                           " WHERE nodes.lease_until < $3",
@@ -98,6 +110,8 @@ std::pair<std::string, std::int64_t> Directory::FindLatestClock()
 void Directory::RemoveOrphans(std::int64_t seatSeconds)
 {
     DropForeignTimes();
+    m_Database.Change("DELETE FROM marks WHERE ends < $1 OR ends > $2",
+                      { m_Now, m_Now + MatchBook::SecondsOfMarks + LeaseSeconds });
     Transaction transaction(m_Database);
     m_Database.Change("UPDATE rooms SET orphaned = $2 WHERE orphaned = $1 AND NOT " + IsLivingSql, { 0, m_Now });
     m_Database.Change("UPDATE rooms SET orphaned = $1 WHERE orphaned > $1 AND " + IsLivingSql, { 0, m_Now });
@@ -170,6 +184,21 @@ void Directory::LockLobby(const std::string& lobby)
     m_Database.Change("INSERT INTO lobbies VALUES ($1) ON CONFLICT (name) DO UPDATE SET name = $1", { lobby });
 }
 
+std::int64_t Directory::ReadMarks(const std::string& account)
+{
+    return m_Database.QueryNumber("SELECT count FROM marks WHERE account = $1 AND ends >= $2", { account, m_Now });
+}
+
+Directory::Marks Directory::ReadMarksByRoom()
+{
+    Marks marks;
+    for (const Database::Row& row : m_Database.Query(
+             "SELECT room, MAX(count) FROM marks JOIN seats ON seats.account = marks.account WHERE ends >= $1 GROUP BY room",
+             { m_Now }))
+        marks[row.Text(0)] = row.Number(1);
+    return marks;
+}
+
 Directory::Placement Directory::JoinRandom(const Search& search, const std::string& account)
 {
     if (GetIsBannedFromMatches(m_Database, account, m_Now))
@@ -180,14 +209,21 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
     Placement                placement{ .error = RoomError::NoRoomFound };
     std::vector<std::string> outdatedRooms;
     bool                     isOutdated = false;
-    for (const Database::Row& row :
-         m_Database.Query("SELECT name, max_players, listed FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1 AND " +
-                              IsLivingSql + " AND " + SeatCountSql + " < max_players ORDER BY created LIMIT $3",
-                          { search.lobby, m_Now, MostRoomsSearched }))
+    Database::Rows           rows =
+        m_Database.Query("SELECT name, max_players, listed, created FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1"
+                         " AND " +
+                             IsLivingSql + " AND " + SeatCountSql + " < max_players ORDER BY created LIMIT $3",
+                         { search.lobby, m_Now, MostRoomsSearched });
+    const auto compareMarks = [marks = ReadMarksByRoom(), own = ReadMarks(account)](const Database::Row& row) {
+        const auto found = marks.find(row.Text(0));
+        return (found == marks.end() ? 0 : found->second) - own;
+    };
+    std::ranges::stable_sort(rows, {}, [&](const Database::Row& row) { return std::abs(compareMarks(row)); });
+    for (const Database::Row& row : rows)
     {
         const Table listed = FromStored(row.Text(2));
         if ((search.maxPlayers != 0 && search.maxPlayers != row.Number(1)) || !search.filter.GetMatches(listed) ||
-            !GetHasAll(listed, search.wanted))
+            !GetHasAll(listed, search.wanted) || !GetMayMeet(compareMarks(row), m_Now - std::max(row.Number(3), search.since)))
             continue;
         if (Placement entered = Enter({ .room = row.Text(0), .game = search.game }, account); entered.error == RoomError::None)
         {
@@ -222,9 +258,12 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
     {
         Room                     room;
         std::vector<std::string> accounts;
+        std::int64_t             created = 0, marks = 0;
     };
-    const auto read = [this](const Database::Row& row) {
-        Group group;
+    const auto read = [this, marks = ReadMarksByRoom()](const Database::Row& row) {
+        Group group{ .created = row.Number(2) };
+        if (const auto found = marks.find(row.Text(0)); found != marks.end())
+            group.marks = found->second;
         group.room.state = RoomState::FromOptions(row.Text(0), FromStored(row.Text(1))).value_or(RoomState());
         for (const Database::Row& seat : m_Database.Query(
                  "SELECT account FROM seats WHERE room = $1 AND reserved_until >= $2 ORDER BY number", { row.Text(0), m_Now }))
@@ -239,7 +278,7 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
     LockLobby(lobby[0].Text(0));
     // Players who already have a seat in another room are on their way there.
     const Database::Rows rows = m_Database.Query(
-        "SELECT name, state FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1 AND " + IsLivingSql + " AND " +
+        "SELECT name, state, created FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1 AND " + IsLivingSql + " AND " +
             SeatCountSql + " < max_players AND NOT EXISTS (SELECT 1 FROM seats JOIN seats other USING (account)" +
             " WHERE seats.room = rooms.name AND other.room <> rooms.name AND other.reserved_until >= $2)"
             " ORDER BY created LIMIT $3",
@@ -259,11 +298,14 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
         const bool  isKept = !other.room.state.expected.GetEntries().empty();
         const bool  isSame = other.room.state.GetListedProperties() == asking.room.state.GetListedProperties() &&
                             Compare(game(asking), game(other)) == RoomError::None;
-        if (!isSame || isKept || std::ssize(asking.accounts) + std::ssize(other.accounts) > asking.room.state.maxPlayers)
+        if (!isSame || isKept || std::ssize(asking.accounts) + std::ssize(other.accounts) > asking.room.state.maxPlayers ||
+            !GetMayMeet(other.marks - asking.marks, m_Now - std::max(other.created, asking.created)))
             continue;
-        // Friends who have come together must keep their seats beside each other.
-        const bool   isOtherSmaller = other.accounts.size() < asking.accounts.size();
-        const Group &moving = isOtherSmaller ? other : asking, &staying = isOtherSmaller ? asking : other;
+        // Friends who have come together must keep their seats beside each other. Otherwise the one with fewer marks moves: a changed game
+        // may not come, and would only keep others from that seat.
+        const bool isOtherMoving =
+            std::pair(other.accounts.size(), other.marks) < std::pair(asking.accounts.size(), asking.marks);
+        const Group &moving = isOtherMoving ? other : asking, &staying = isOtherMoving ? asking : other;
         for (const std::string& account : moving.accounts)
         {
             Placement seat{ .room = staying.room };
@@ -275,6 +317,20 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
         return Meeting{ staying.room.state.name, moving.accounts };
     }
     return std::nullopt;
+}
+
+std::vector<std::string> Directory::FindMarkedRooms()
+{
+    constexpr std::int64_t Most = 4;  // at a time, because each is compared with all others of its lobby
+
+    std::vector<std::string> rooms;
+    for (const Database::Row& row :
+         m_Database.Query("SELECT name FROM marks JOIN seats ON seats.account = marks.account JOIN rooms ON name = room"
+                          " WHERE count > 1 AND ends >= $1 AND node = $2 AND is_open = 1 AND visible = 1 GROUP BY name ORDER "
+                          "BY RANDOM() LIMIT $3",
+                          { m_Now, m_Node, Most }))
+        rooms.push_back(row.Text(0));
+    return rooms;
 }
 
 Directory::Placement Directory::Insert(const RoomState& state, const std::string& code, const std::string& account)

@@ -43,6 +43,7 @@ public:
         Protocol::Table          game;
         Protocol::Table          wanted;
         int                      maxPlayers = 0;  // 0: any number
+        std::int64_t             since      = 0;  // when the player began to search
         std::optional<RoomState> elseCreate;
     };
 
@@ -71,6 +72,9 @@ public:
     // seats in the other's room.
     std::optional<Meeting> BringTogether(const std::string& room);
 
+    // Some rooms of this node in which players with several marks wait. After a while they may also meet others.
+    std::vector<std::string> FindMarkedRooms();
+
     // Returns false if another node has taken over the room. Players only find rooms that are offered.
     [[nodiscard]] bool Save(const RoomState& state, bool isOffered);
     void               FreeSeat(const std::string& room, const std::string& account);
@@ -93,6 +97,12 @@ public:
     std::vector<std::pair<std::string, std::string>> FindEndedSessions();
 
 private:
+    // How many matches a player has called off lately, before they began. Of a room's players, the most.
+    using Marks = std::map<std::string, std::int64_t>;
+
+    std::int64_t ReadMarks(const std::string& account);
+    Marks        ReadMarksByRoom();
+
     void      DropForeignTimes();
     Placement Insert(const RoomState& state, const std::string& code, const std::string& account);
     bool      GetMayJoin(const RoomState& state, const std::string& code, const std::string& account);

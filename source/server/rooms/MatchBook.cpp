@@ -51,6 +51,14 @@ void DiscountForgeries(Database& database, const std::string& match, const Confi
                 database.Change("UPDATE results SET counted = 0 WHERE match_id = $1 AND account = $2", { match, row.Text(0) });
 }
 
+// Searches read these marks: see Directory::JoinRandom.
+void Mark(Database& database, const Entrant& entrant, std::int64_t now)
+{
+    database.Change("INSERT INTO marks SELECT id, $2, $3 FROM accounts WHERE id = $1"
+                    " ON CONFLICT (account) DO UPDATE SET count = marks.count + $2, ends = $3",
+                    { entrant.account, entrant.marks, now + MatchBook::SecondsOfMarks });
+}
+
 std::int64_t CountRemovedTeamMatches(Database& database, const std::string& account, std::int64_t tier)
 {
     return database.QueryNumber("SELECT uncollected FROM team_matches WHERE account = $1 AND tier = $2", { account, tier });
@@ -93,6 +101,9 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
             " DO UPDATE SET side = $3, tier = $4, verdict = $5, contradicted = $6",
             { match.id, entrant.account, entrant.side, entrant.tier,
               static_cast<int>(isJudged ? entrant.verdict : Protocol::Verdict::Pending), entrant.contradicted ? 1 : 0 });
+    for (const Entrant& entrant : match.entrants)
+        if (entrant.marks > 0)
+            Mark(database, entrant, now);
     if (isJudged)
     {
         DiscountForgeries(database, match.id, limits, now);

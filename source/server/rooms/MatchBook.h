@@ -17,10 +17,11 @@ struct RoomMatch
 // The stored matches and their verdicts.
 namespace MatchBook
 {
-inline constexpr int         HighestTier = 15;
-inline constexpr const char* IsWinSql    = "counted = 1 AND verdict IN (0, 2, 6)";
-inline constexpr const char* IsNoWinSql  = "counted = 1 AND verdict IN (1, 3, 4, 5, 7)";
-inline constexpr const char* IsPlayedSql = "counted = 1 AND verdict BETWEEN 0 AND 7";
+inline constexpr int          HighestTier    = 15;
+inline constexpr std::int64_t SecondsOfMarks = 600;  // after the last match that the player has called off
+inline constexpr const char*  IsWinSql       = "counted = 1 AND verdict IN (0, 2, 6)";
+inline constexpr const char*  IsNoWinSql     = "counted = 1 AND verdict IN (1, 3, 4, 5, 7)";
+inline constexpr const char*  IsPlayedSql    = "counted = 1 AND verdict BETWEEN 0 AND 7";
 
 // Stores the current state of the match; can be called repeatedly. The first verdict is final, and is returned in `match`. Very
 // short matches, and too many wins per day, don't count for leaderboards and rewards: otherwise two players could forge wins

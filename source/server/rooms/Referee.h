@@ -9,6 +9,11 @@
 namespace MatchTypeFlag
 {
 inline constexpr std::int32_t Friendly = 16, PremiumFriendly = 32, Contest = 64, Coop = 128, TwoAgainstTwo = 256;
+
+constexpr bool GetIsBetweenFriends(std::int32_t type)
+{
+    return type == Friendly || type == PremiumFriendly;
+}
 }
 
 struct Entrant
@@ -20,6 +25,7 @@ struct Entrant
     bool              isCounted = true;  // the verdict, for leaderboards and rewards: see MatchBook::Write
 
     std::optional<Protocol::Verdict> contradicted;  // what the player has claimed, if the claims didn't match
+    int                              marks = 0;     // for having called the match off before it counted
 };
 using Entrants = std::vector<Entrant>;
 

@@ -73,6 +73,12 @@ bool Room::GetIsAnyonePresent() const
                        [](const auto& seat) { return seat.second.line != 0; });
 }
 
+bool Room::GetAreAllPresent() const
+{
+    return std::all_of(players.begin(), players.lower_bound(FirstSpectator),
+                       [](const auto& seat) { return seat.second.line != 0; });
+}
+
 bool Room::GetIsOver() const
 {
     return CountSeated() == 0 || (match.stage == RoomMatch::Stage::Judged && !GetIsAnyonePresent());
@@ -145,10 +151,10 @@ bool Room::EndMatchWithout(const std::string& account)
     if (match.stage == Gathering)
     {
         Referee::GiveToAll(match.entrants, Protocol::Verdict::Void);
-        const auto seats = std::ranges::subrange(players.begin(), players.lower_bound(FirstSpectator));
-        isGivenUp |= std::ranges::all_of(seats, [](const auto& seat) { return seat.second.line != 0; }) &&
-                     std::ranges::any_of(
-                         seats, [](const auto& seat) { return seat.second.properties.Find(Property::GameState) != nullptr; });
+        Blame(account);
+        isGivenUp |= GetAreAllPresent() &&
+                     std::any_of(players.begin(), players.lower_bound(FirstSpectator),
+                                 [](const auto& seat) { return seat.second.properties.Find(Property::GameState) != nullptr; });
     }
     else if (match.stage != Counting || (departed != match.entrants.end() && hasClaimed(*departed)))
         return false;
@@ -158,6 +164,21 @@ bool Room::EndMatchWithout(const std::string& account)
         Referee::GiveToAll(match.entrants, Protocol::Verdict::NoResult);
     match.stage = Judged;
     return true;
+}
+
+// A match is called off because of whoever was away, and otherwise because of the first who leaves. But if all have lost their lines, it
+// was rather the network's fault, or this node's. Friends may begin anew as often as they like.
+void Room::Blame(const std::string& departed)
+{
+    if (!GetIsAnyonePresent() || MatchTypeFlag::GetIsBetweenFriends(match.type))
+        return;
+    for (const auto& [number, player] : players)
+    {
+        const auto entrant   = std::ranges::find(match.entrants, player.account, &Entrant::account);
+        const bool isToBlame = GetAreAllPresent() ? player.account == departed : player.line == 0;
+        if (isToBlame && player.hasEntered && !GetIsSpectator(number) && entrant != match.entrants.end())
+            entrant->marks = player.properties.Find(Property::GameState) ? 1 : 2;  // games tell it as soon as they meet
+    }
 }
 
 void Room::EndMatchByClaims()

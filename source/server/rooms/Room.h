@@ -34,6 +34,8 @@ struct Room
         LineId          line          = 0;  // 0 while the player is absent
         std::int64_t    absentSince   = 0;
         std::int64_t    absentSeconds = 0;  // of earlier absences from this match
+        // False for a player who hasn't come back since this node took the room over from a dead one.
+        bool            hasEntered = false;
     };
 
     RoomState             state;
@@ -41,6 +43,7 @@ struct Room
     RoomMatch             match;
     int                   nextSpectator = FirstSpectator;
     std::int64_t          claimantLeft  = 0;  // when the first player who has claimed the match's result was gone
+    std::int64_t          gatheredAt    = 0;  // when the last of the match's players came, or came back
     // Its players were all there and had begun to set up a match, which was called off. Their games leave then. One that stays,
     // because it does nothing, would get everybody who searches, and hold each for a minute.
     bool                  isGivenUp = false;
@@ -53,6 +56,7 @@ struct Room
     int  CountSeated() const;
     int  CountSpectators() const { return static_cast<int>(players.size()) - CountSeated(); }
     bool GetIsAnyonePresent() const;
+    bool GetAreAllPresent() const;
     bool GetIsOffered() const { return GetIsAnyonePresent() && !isGivenUp; }  // to players who search
     // True if there are no players left, or only some who already know the match's result.
     bool GetIsOver() const;
@@ -71,6 +75,7 @@ struct Room
     void EndMatchByClaims();
 
 private:
+    void Blame(const std::string& departed);
     void ListEntrants();
     void ReadClaims();
 };

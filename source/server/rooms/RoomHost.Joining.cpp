@@ -61,11 +61,14 @@ void RoomHost::JoinRandom(Session& session, const Table& fields)
 {
     const std::optional<Filter> filter   = Filter::Parse(fields.Get<std::string>("filter"));
     const bool                  orCreate = fields.Find("options") != nullptr;
-    const Directory::Search     search{ fields.Get<std::string>("lobby"),
+    if (session.searchesSince == 0)
+        session.searchesSince = m_Now;
+    const Directory::Search search{ fields.Get<std::string>("lobby"),
                                     filter.value_or(Filter()),
                                     session.game,
                                     fields.Get<Table>("properties"),
                                     fields.Get<std::int32_t>("maxPlayers"),
+                                    session.searchesSince,
                                     ReadOptions(session, Secrets::MakeId(), fields) };
     if (!filter || !GetIsRoomName(search.lobby) ||
         (orCreate && (!search.elseCreate || search.elseCreate->lobby != search.lobby)))
@@ -181,6 +184,23 @@ void RoomHost::BringTogether(Room& room)
     });
 }
 
+// Players with several marks wait in their rooms until they may also meet others.
+void RoomHost::SeekForMarked()
+{
+    if (std::exchange(m_IsSeeking, true))
+        return;
+    m_Worker(
+        [this, node = m_Node, now = m_Now](Database& database) -> Then {
+            return [this, rooms = Directory(database, node, now).FindMarkedRooms()] {
+                m_IsSeeking = false;
+                for (const std::string& name : rooms)
+                    if (const auto room = m_Rooms.find(name); room != m_Rooms.end())
+                        BringTogether(room->second);
+            };
+        },
+        [this] { m_IsSeeking = false; });
+}
+
 // Tells players with an older game why no opponent comes.
 void RoomHost::TellOutdated(const std::string& name)
 {
@@ -208,13 +228,15 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
     if (GetFits(properties))
         session.properties = std::move(properties);
 
-    player         = { .account       = session.account,
-                       .name          = session.name,
-                       .properties    = session.properties,
-                       .line          = session.id,
-                       .absentSeconds = absentSeconds };
-    session.room   = room.state.name;
-    session.number = number;
+    player                = { .account       = session.account,
+                              .name          = session.name,
+                              .properties    = session.properties,
+                              .line          = session.id,
+                              .absentSeconds = absentSeconds,
+                              .hasEntered    = true };
+    session.room          = room.state.name;
+    session.number        = number;
+    session.searchesSince = 0;
     session.watchedLobby.clear();
 
     Table joined = room.DescribeFor(number);
@@ -230,8 +252,12 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
 
     if (Room::GetIsSpectator(number))
         ChangeRoomProperties(room, { { Protocol::Property::Spectators, room.CountSpectators() } });
-    else if (wasHidden)
-        SaveRoom(room);
+    else
+    {
+        room.gatheredAt = m_Now;
+        if (wasHidden)
+            SaveRoom(room);
+    }
     AdvanceMatch(room);
 }
 
@@ -260,6 +286,11 @@ void RoomHost::RemovePlayer(Room& room, int number)
 {
     const std::string account = room.players.at(number).account, name = room.state.name;
     const bool        endsMatch = !Room::GetIsSpectator(number) && room.EndMatchWithout(account);
+    // Searches in vain, and matches that others have called off, don't use up the player's day.
+    if (const auto entrant = std::ranges::find(room.match.entrants, account, &Entrant::account);
+        room.players.at(number).hasEntered && !Room::GetIsSpectator(number) &&
+        (entrant == room.match.entrants.end() || (entrant->verdict == Protocol::Verdict::Void && entrant->marks == 0)))
+        m_Matches.GiveBack(account);
     room.players.erase(number);
     if (endsMatch)
         StoreMatch(room);
@@ -298,6 +329,25 @@ void RoomHost::ExpireSeats()
         {
             room.EndMatchByClaims();
             StoreMatch(room);
+        }
+}
+
+// A game tells its state as soon as all players are there. One that is connected and tells nothing was changed, or hangs, and would keep
+// the others for a minute. A device that sleeps loses its line before, and may come back.
+void RoomHost::RemoveSilent()
+{
+    const std::int64_t  longest = m_Config->limits.silenceSeconds + 10;
+    std::vector<LineId> silent;
+    for (const auto& [name, room] : m_Rooms)
+        if (room.match.stage == RoomMatch::Stage::Gathering && m_Now - room.gatheredAt > longest && room.GetAreAllPresent())
+            for (const auto& [number, player] : room.players)
+                if (!Room::GetIsSpectator(number) && !player.properties.Find(Protocol::Property::GameState))
+                    silent.push_back(player.line);
+    for (const LineId line : silent)
+        if (Session* session = FindSession(line); session && !session->room.empty())
+        {
+            Leave(*session, false);
+            Send(line, { Kind::Left });
         }
 }
 

@@ -49,7 +49,7 @@ std::string DescribeVerdict(Database& database, const RoomMatch& match, const Co
 bool GetMakesFriends(const RoomMatch& match)
 {
     return match.stage == RoomMatch::Stage::Counting && match.entrants.size() == 2 &&
-           (match.type == MatchTypeFlag::Friendly || match.type == MatchTypeFlag::PremiumFriendly);
+           MatchTypeFlag::GetIsBetweenFriends(match.type);
 }
 }
 

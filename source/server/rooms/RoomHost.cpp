@@ -330,10 +330,12 @@ void RoomHost::OnClockSet(std::int64_t seconds)
     {
         session.openedAt += seconds;
         session.heardAt += seconds;
+        session.searchesSince += session.searchesSince != 0 ? seconds : 0;
     }
     for (auto& [name, room] : m_Rooms)
     {
         room.claimantLeft += room.claimantLeft != 0 ? seconds : 0;
+        room.gatheredAt += seconds;
         for (auto& [number, player] : room.players)
             player.absentSince += seconds;
     }
@@ -370,6 +372,8 @@ void RoomHost::OnSecond()
             AskToJoin(*session, held.request, held.until);
         }
     ExpireSeats();
+    RemoveSilent();
+    SeekForMarked();
     ShowWatchedLobbies();
     StartNextWrite();
 }

@@ -57,7 +57,8 @@ private:
         std::string           watchedLobby;
         bool                  isWaiting = false;  // for the answer of the database; only one request at a time
         std::int64_t          openedAt = 0, heardAt = 0;
-        std::deque<Message>   waiting;  // messages that wait for that request, in their order
+        std::int64_t          searchesSince = 0;  // 0 unless the player searches without having found a room
+        std::deque<Message>   waiting;            // messages that wait for that request, in their order
         std::size_t           messagesThisSecond = 0, bytesThisSecond = 0;
     };
 
@@ -109,10 +110,12 @@ private:
     void Leave(Session& session, bool keepsSeat);
     void RemovePlayer(Room& room, int number);
     void ExpireSeats();
+    void RemoveSilent();
     void FreeName(const std::string& name);
     void CloseRoom(std::string name);
     // Two rooms whose players wait for the same become one.
     void BringTogether(Room& room);
+    void SeekForMarked();
 
     // Inside a room
     void RaiseEvent(const Session& session, Room& room, const Table& fields);
@@ -146,5 +149,5 @@ private:
     std::unordered_map<std::string, std::size_t> m_BytesBefore;
 
     std::deque<Request> m_FailedWrites;
-    bool                m_IsRetrying = false, m_IsPolling = false, m_IsListing = false;
+    bool                m_IsRetrying = false, m_IsPolling = false, m_IsListing = false, m_IsSeeking = false;
 };

@@ -96,5 +96,5 @@ std::unique_ptr<Database> OpenPostgres(const std::string& address);
 std::int64_t              GetVersion(Database& database);
 extern const std::int64_t NewestVersion;
 
-// Updates the tables for this version of the server. Several nodes may call it at the same time.
-void Migrate(Database& database);
+// Updates the tables for this version of the server, or an older one. Several nodes may call it at the same time.
+void Migrate(Database& database, std::int64_t to = NewestVersion);

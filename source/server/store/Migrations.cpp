@@ -1,6 +1,8 @@
 #include "engine/Log.h"
 #include "server/store/Database.h"
 
+#include <utility>
+
 namespace
 {
 // If an account is deleted, its rows are deleted too.
@@ -141,6 +143,9 @@ const std::vector<std::vector<const char*>> Migrations = {
         "CREATE TABLE online (account TEXT PRIMARY KEY, node TEXT NOT NULL, line TEXT NOT NULL, room TEXT NOT NULL)",
         "INSERT INTO online SELECT account, node, line, room FROM online_before",
         "DROP TABLE online_before",
+    },
+    {
+        "CREATE TABLE marks (" OWNER " PRIMARY KEY, count BIGINT NOT NULL, ends BIGINT NOT NULL)",
     }
 };
 #undef OWNER
@@ -169,7 +174,7 @@ std::int64_t GetVersion(Database& database)
     return database.QueryNumber("SELECT version FROM schema_version");
 }
 
-void Migrate(Database& database)
+void Migrate(Database& database, std::int64_t to)
 {
     MakeVersionTable(database);
     Transaction transaction(database);
@@ -180,9 +185,11 @@ void Migrate(Database& database)
     if (version == 0)
         Log::Info("The database is new, and knows no players.");
 
-    for (std::size_t next = version; next < Migrations.size(); ++next)
+    for (std::size_t next = version; std::cmp_less(next, to); ++next)
+    {
         for (const char* statement : Migrations[next])
             database.Change(statement);
-    database.Change("UPDATE schema_version SET version = $1", { static_cast<std::int64_t>(Migrations.size()) });
+        database.Change("UPDATE schema_version SET version = $1", { static_cast<std::int64_t>(next + 1) });
+    }
     transaction.Commit();
 }
