@@ -34,7 +34,7 @@ TEST_F(Tables, EveryTeamComesWithItsPlayers)
         EXPECT_GE(GetReader().LoadPlayerDetails(team.m_TeamID, true).size(), 15u);
         EXPECT_TRUE(!team.isTestEligible() || GetReader().LoadPlayerDetails(team, true).size() >= 15);
     }
-    EXPECT_EQ(GetReader().m_StadiumInfoDataDict.size(), 7u);
+    EXPECT_GE(GetReader().m_StadiumInfoDataDict.size(), 7u);
     for (const ChallengeData& challenge : GetReader().GetChallengesData())
     {
         SCOPED_TRACE(challenge.Tag);

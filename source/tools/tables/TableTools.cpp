@@ -153,7 +153,6 @@ void TableTools::CheckTeamSheets(int isTestmatch)
             Log::Info("DisplayName: " + team.m_SquadFileName + " Not in use");
             continue;
         }
-        Log::Info("DisplayName: " + team.m_SquadFileName);
         ++squads;
         for (const SquadRules::Fault& fault :
              SquadRules::FindFaults(tables.LoadPlayerDetails(team, isTestmatch != 0),
@@ -176,10 +175,8 @@ void TableTools::ConvertShotGrids()
     for (const GridInfo& grid : grids->grids)
         cells.push_back(grid.Grid);
     ReportPanel::Write(fmt::format("Grids Count:{}", cells.size()));
-    Log::Info("newJson:" + WriteJson(*grids));
     const std::string text = ::ConvertShotGrids(cells);
     ReportPanel::Write(fmt::format("aIShotGrid.shots COUNT: {}", std::ranges::count(text, '\n')));
-    Log::Info(text);
     Write("AI_GENERATED_DATA.txt", text);
 }
 
