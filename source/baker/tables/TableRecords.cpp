@@ -6,6 +6,7 @@
 #include "data/ranked/RankedUserModel.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/ChallengeData.h"
+#include "data/tables/Countries.h"
 #include "data/tables/ElvaneStarData.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/GlobalTables.h"
@@ -55,6 +56,7 @@ constexpr auto One = &DescribedType<Record>;
 
 constexpr TableRecord TableRecords[]{
     { "TeamsInfo", Rows<TeamInfo> },
+    { "Countries", Rows<Country> },
     { "Squad_new/*", Rows<PlayerDetails> },
     { "ElvaneLegendaryData/LegendaryPlayersData", Rows<PlayerDetails> },
     { "ElvaneLegendaryData/LegendaryTeamInfo", Rows<LegendaryTeamInfo> },

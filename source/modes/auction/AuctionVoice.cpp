@@ -1,4 +1,5 @@
 #include "core/context/GameContext.h"
+#include "data/tables/Countries.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
 #include "modes/auction/AuctionFloor.h"
@@ -36,8 +37,9 @@ void AuctionFloor::SayPlayer()
         return;
     }
     const PlayerInAuction& player = *m_Book.GetPlayer(m_Player);
-    const std::string      from =
-        player.GetIsUncapped() && !player.GetIsOverseas() ? "UC" : GetAbbreviation(static_cast<int>(player.Nationality));
+    const std::string      from   = player.GetIsUncapped() && !player.GetIsOverseas()
+                                        ? "UC"
+                                        : GetAbbreviation(Countries::Instance().GetTeam(player.Nationality));
     onSay.Call({ "auc_" + from + CategoryEndings[static_cast<std::size_t>(player.category)],
                  "auc_ask_bid_" + std::to_string(m_Random.Int(1, 3)), GetAmountClip(m_Book.GetNextBid()) });
 }

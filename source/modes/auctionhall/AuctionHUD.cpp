@@ -1,6 +1,7 @@
 #include "modes/auctionhall/AuctionHUD.h"
 
 #include "data/saves/CachedData.h"
+#include "data/tables/Countries.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -236,7 +237,7 @@ void AuctionHUD::FocusBid(int player)
 void AuctionHUD::ShowPlayer(const AuctionBook& book, int id)
 {
     const PlayerInAuction& player = *book.GetPlayer(id);
-    const int              nation = static_cast<int>(player.Nationality);
+    const int              nation = Countries::Instance().GetTeam(player.Nationality);
     m_PlayerImage.Get()->Show(player, player.RTM_TeamID != -1 ? player.RTM_TeamID : nation);
     m_PlayerNameText.Get()->SetPlainText(player.Name);
     m_Country.Get()->Show(nation);

@@ -1,5 +1,6 @@
 #include "modes/auctionhall/AuctionHall.h"
 
+#include "data/tables/Countries.h"
 #include "engine/Random.h"
 #include "engine/animation/Director.h"
 #include "engine/reflection/Reflect.h"
@@ -121,7 +122,8 @@ void AuctionHall::ShowOnScreen(const AuctionFloor& floor)
     if (std::exchange(m_ShownPlayer, player) == player || player == -1)
         return;
     const AuctionManager::PlayerInAuction& shown = *floor.GetBook().GetPlayer(player);
-    m_ScreenFace.Get()->Show(shown, shown.RTM_TeamID != -1 ? shown.RTM_TeamID : static_cast<int>(shown.Nationality));
+    m_ScreenFace.Get()->Show(shown,
+                             shown.RTM_TeamID != -1 ? shown.RTM_TeamID : Countries::Instance().GetTeam(shown.Nationality));
     m_ScreenName.Get()->SetPlainText(shown.Name);
 }
 

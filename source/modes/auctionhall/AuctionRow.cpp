@@ -1,5 +1,6 @@
 #include "modes/auctionhall/AuctionRow.h"
 
+#include "data/tables/Countries.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Icon.h"
@@ -62,7 +63,7 @@ void AuctionRow::Show(const PlayerInAuction& player, int row)
 
     const int team = player.soldTo != -1       ? player.soldTo
                      : player.RTM_TeamID != -1 ? player.RTM_TeamID
-                                               : static_cast<int>(player.Nationality);
+                                               : Countries::Instance().GetTeam(player.Nationality);
     if (Image* back = GetComponent<Image>())
         back->SetLook(row % 2 == 0 ? "RowEven" : "RowOdd");
     m_Face.Get()->Show(player, team);

@@ -1,5 +1,6 @@
 #include "modes/tournamentmenu/RotateGlobe.h"
 
+#include "data/tables/Countries.h"
 #include "engine/drawing/Canvas2D.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
@@ -70,7 +71,7 @@ constexpr float MinDistance = 2.2f, MaxDistance = 2.3f, FirstDistance = 1000;
 // A target is the camera's position, east of Greenwich and a little above the place.
 constexpr float GreenwichTarget = 0.26f, CameraHeight = 0.13f;
 
-// By team id
+// By Nationality
 constexpr Vector2 CountryTargets[] = {
     { -2.0787f, -0.528379f },    // Australia
     { 0.262976f, 0.731389f },    // England
@@ -104,8 +105,8 @@ void AddDisc(Canvas2D& canvas, Vector2 center, float radius, const Color& top, c
 
 Vector2 GetCountryTarget(int team)
 {
-    const auto index = static_cast<std::size_t>(team);
-    return index < std::size(CountryTargets) ? CountryTargets[index] : Vector2(0.6f, 0);
+    const Country* home = Countries::Instance().FindHome(team);
+    return home ? CountryTargets[static_cast<std::size_t>(home->nationality)] : Vector2(0.6f, 0);
 }
 
 void RotateGlobe::rotateGlobeTo(Vector2 target)

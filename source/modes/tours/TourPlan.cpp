@@ -1,28 +1,12 @@
 #include "modes/tours/TourPlan.h"
 
-#include "core/defines/ManagerTypes.h"
+#include "data/tables/Countries.h"
 #include "modes/tournaments/Fixtures.h"
 
 #include <fmt/format.h>
 
 namespace
 {
-// By team id: a ground of the host's own, or else the nearest one. A tour to New Zealand isn't planned for Mumbai.
-constexpr StadiumTags HomeGrounds[] = {
-    StadiumTags::KV_Stadium_NewZealand,   // Australia
-    StadiumTags::KV_Stadium_Lords,        // England
-    StadiumTags::KV_Stadium_Merrowind,    // India
-    StadiumTags::KV_Stadium_NewZealand,   // New Zealand
-    StadiumTags::KV_Stadium_Sharjah,      // Pakistan
-    StadiumTags::KV_Stadium_SouthAfrica,  // South Africa
-    StadiumTags::KV_Stadium_Merrowind,    // Sri Lanka
-    StadiumTags::KV_Stadium_Barbados,     // West Indies
-    StadiumTags::KV_Stadium_SouthAfrica,  // Zimbabwe
-    StadiumTags::KV_Stadium_EdenGardens,  // Bangladesh
-    StadiumTags::KV_Stadium_Sharjah,      // Afghanistan
-    StadiumTags::KV_Stadium_Lords,        // Ireland
-};
-
 std::vector<SeriesSequence> ListPlayed(const _Tour_Prefs& tour)
 {
     std::vector<SeriesSequence> played;
@@ -75,10 +59,9 @@ int GetMatchCategory(SeriesSequence format)
 _Tour_Prefs MakeTour(int userTeam, int opponentTeam)
 {
     _Tour_Prefs tour{ .userTeam = userTeam, .opponentTeam = opponentTeam };
-    const auto  host = static_cast<std::size_t>(opponentTeam);
-    if (host < std::size(HomeGrounds))
+    if (const Country* host = Countries::Instance().FindHome(opponentTeam))
         for (TourSeries& series : tour.series)
-            series.stadiums.fill(static_cast<int>(HomeGrounds[host]));
+            series.stadiums.fill(static_cast<int>(host->homeGround));
     return tour;
 }
 

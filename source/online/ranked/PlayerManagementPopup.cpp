@@ -1,6 +1,7 @@
 #include "online/ranked/PlayerManagementPopup.h"
 
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/Countries.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
@@ -123,7 +124,8 @@ void PlayerManagementPopup::Fill()
     m_NameLabel.Get()->SetPlainText(card.Name);
     m_Card.Get()->Show(card, { .contracts = owned.contracts });
     SetWords(m_TypeLabel, GetRoleText(card));
-    const TeamInfo* country = GameManager::Instance()->GetTeamInfo(static_cast<int>(card.Nationality));
+    const GameManager& game    = *GameManager::Instance();
+    const TeamInfo*    country = game.GetTeamInfo(Countries::Instance().GetTeam(card.Nationality));
     SetWords(m_CountryLabel, country ? country->m_DisplayName : ToText(card.Nationality));
     SetWords(m_ContractsLabel, fmt::format("{}/{}", owned.contracts, owned.GetMaxContracts()));
 

@@ -2,6 +2,7 @@
 
 #include "data/ranked/RankedPlayerDatum.h"
 #include "data/ranked/RankedUserModel.h"
+#include "data/tables/Countries.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "data/tables/TeamInfo.h"
@@ -141,8 +142,9 @@ void RankedCard::Show(const RankedPlayerDatum& card, const Marks& marks)
         part.Get()->SetColor(tier.color);
     for (std::size_t i = 0; i < m_Stars.size(); ++i)
         SetShown(m_Stars[i], i < tier.stars);
-    m_Face.Get()->Show(card, static_cast<int>(card.Nationality));
-    if (const TeamInfo* country = GameManager::Instance()->GetTeamInfo(static_cast<int>(card.Nationality)))
+    const int countryTeam = Countries::Instance().GetTeam(card.Nationality);
+    m_Face.Get()->Show(card, countryTeam);
+    if (const TeamInfo* country = GameManager::Instance()->GetTeamInfo(countryTeam))
         m_Country.Get()->Set(country->GetTeamColor(), country->JerseyStripRGB(), country->m_Sign);
     m_Name.Get()->SetPlainText(m_IsNarrow ? card.Name.substr(card.Name.rfind(' ') + 1) : card.Name);
     SetWords(m_Rating, fmt::format("{:.0f}", card.CardRating));

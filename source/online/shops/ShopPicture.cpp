@@ -1,6 +1,7 @@
 #include "online/shops/ShopPicture.h"
 
 #include "data/ranked/RankedDataUpdater.h"
+#include "data/tables/Countries.h"
 #include "economy/shop/GoodsPicture.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -69,5 +70,5 @@ void ShopPicture::ShowGoods(const std::string& name, const ItemAttributes& item)
 void ShopPicture::ShowPlayer(const RankedPlayerDatum& card)
 {
     ShowOnly(&m_Face.Get()->GetGameObject());
-    m_Face.Get()->Show(card, static_cast<int>(card.Nationality));
+    m_Face.Get()->Show(card, Countries::Instance().GetTeam(card.Nationality));
 }
