@@ -2,6 +2,7 @@
 
 #include "baker/BakeCache.h"
 #include "baker/CodeHash.h"
+#include "baker/Mistakes.h"
 #include "baker/Recipe.h"
 #include "engine/Log.h"
 #include "engine/files/Files.h"
@@ -72,6 +73,9 @@ public:
             m_Cache.MakeRoom();
         if (m_Report.baked > 0 || m_HasNew || m_Records.size() != last.size())
             WriteRecords(m_Records);
+        Mistakes::List mistakes = m_Mistakes.Get();
+        m_Report.problems       = std::move(mistakes.causes);
+        m_Report.following      = mistakes.following;
         return std::move(m_Report);
     }
 
@@ -213,12 +217,9 @@ private:
             m_Cache.Add(job.key, record, m_Folders.resources);
 
         const std::lock_guard lock(m_Mutex);
-        // If several jobs find the same mistake, it is only reported once.
-        for (const std::string& problem : baking.m_Problems)
-            if (std::ranges::find(m_Report.problems, problem) == m_Report.problems.end())
-                m_Report.problems.push_back(problem);
         if (baking.m_Problems.empty())
             return Keep(job, record);
+        m_Mistakes.Add(job.subject, std::move(baking.m_Problems), std::move(record.sources));
         // The game keeps using the last good result, and the next build tries again.
         record      = job.last;
         record.code = 0;
@@ -234,9 +235,8 @@ private:
     void Keep(const Job& job, const JobRecord& record)
     {
         for (const std::string& path : record.made)
-            if (const auto [place, isNew] = m_Makers.try_emplace(path, job.key); !isNew)
-                m_Report.problems.push_back(
-                    fmt::format("{} is made twice, by {} and by {}. Rename one.", path, place->second, job.key));
+            if (const auto [place, isNew] = m_Makers.try_emplace(path, job.subject); !isNew)
+                m_Mistakes.AddMadeTwice(path, place->second, job.subject);
         m_Records[job.key] = record;
     }
 
@@ -263,7 +263,8 @@ private:
 
     std::mutex                         m_Mutex;
     JobRecords                         m_Records;
-    std::map<std::string, std::string> m_Makers;  // by resource: the job that makes it
+    std::map<std::string, std::string> m_Makers;  // by resource: the file or name that makes it
+    Mistakes                           m_Mistakes;
     BakeReport                         m_Report;
 };
 

@@ -11,6 +11,7 @@ struct BakeReport
     std::size_t              jobs  = 0;
     std::size_t              baked = 0;  // number of jobs that ran; the others were up to date
     std::vector<std::string> problems;
+    std::size_t              following = 0;  // more mistakes, which may only follow from those
 };
 
 struct BakeFolders

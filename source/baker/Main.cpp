@@ -10,11 +10,12 @@
 
 namespace
 {
-void PrintWarnings(const std::filesystem::path& source, const std::filesystem::path& content)
+void PrintWarnings(const std::filesystem::path& source, const std::filesystem::path& content,
+                   const std::filesystem::path& resources)
 {
     constexpr std::size_t MostShown = 20;
 
-    const std::vector<Warning> warnings = FindWarnings(source, content);
+    const std::vector<Warning> warnings = FindWarnings(source, content, resources);
     const std::size_t          shown    = std::getenv("ALL_WARNINGS") ? warnings.size() : std::min(warnings.size(), MostShown);
     for (const Warning& warning : std::span(warnings).first(shown))
         fmt::print(stderr, "{}{}: warning: {}\n", warning.file.lexically_relative(content.parent_path()).string(),
@@ -41,6 +42,8 @@ int main(int count, char** arguments)
     const double     seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     for (const std::string& problem : report.problems)
         fmt::print(stderr, "{}\n", problem);
+    if (report.following > 0)
+        fmt::print(stderr, "... and {} more, which may follow from this.\n", report.following);
     if (report.baked > 0)
         fmt::print("Baked {} of {} resources' sources in {:.1f} s\n", report.baked, report.jobs, seconds);
     // Even after mistakes, so that the game can start with everything that was made.
@@ -48,6 +51,6 @@ int main(int count, char** arguments)
     if (!isListed || !report.problems.empty())
         return 1;
     if (!packsDownloads)
-        PrintWarnings(arguments[1], arguments[2]);
+        PrintWarnings(arguments[1], arguments[2], arguments[3]);
     return 0;
 }

@@ -120,9 +120,8 @@ void Baking::Write(std::string_view resource, std::string_view text)
 
 void Baking::Fail(std::string_view file, int line, std::string_view problemAndRemedy)
 {
-    // Editors can open places in this format.
-    const std::string place = line > 0 ? fmt::format("{}:{}", file, line) : std::string(file);
-    m_Problems.push_back(fmt::format("content/{}: error: {}", place, problemAndRemedy));
+    m_Problems.push_back({ std::string(file), line, std::string(problemAndRemedy),
+                           std::string(problemAndRemedy.starts_with(NoJson) ? file : "") });
 }
 
 void Baking::DependOnTypes()
@@ -136,7 +135,10 @@ Bytes Baking::ReadSource(BakingSource::Kind kind, std::string_view path)
     std::optional<Bytes>        bytes = ReadFile(file);
     m_Sources.push_back({ kind, std::string(path), bytes ? HashOf(*bytes) : 0 });
     if (!bytes)
-        Fail(fmt::format("{} is needed here, but missing. Add it, or correct the name.", file.string()));
+        m_Problems.push_back({ m_Subject, 0,
+                               fmt::format("{}/{} is needed here, but missing. Add it, or correct the name.",
+                                           kind == BakingSource::Kind::File ? "content" : "resources", path),
+                               std::string(path) });
     return std::move(bytes).value_or(Bytes{});
 }
 

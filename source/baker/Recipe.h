@@ -65,6 +65,18 @@ struct BakingSource
     std::uint64_t hash = 0;
 };
 
+// How ReadJson begins its problem if nothing can be read.
+inline constexpr std::string_view NoJson = "this is no JSON";
+
+// A mistake that a job has found.
+struct BakingProblem
+{
+    std::string file;
+    int         line = 0;
+    std::string text;
+    std::string lost;  // the file of which nothing could be read
+};
+
 // A running job: it reads sources, writes resources and reports mistakes.
 class Baking
 {
@@ -99,6 +111,8 @@ public:
     void Fail(int line, std::string_view problemAndRemedy) { Fail(m_Subject, line, problemAndRemedy); }
     void Fail(std::string_view file, int line, std::string_view problemAndRemedy);
 
+    bool GetHasFailed() const { return !m_Problems.empty(); }
+
 private:
     friend class Baker;
 
@@ -123,7 +137,7 @@ private:
     std::string                  m_Subject;
     std::vector<BakingSource>    m_Sources;
     std::map<std::string, Bytes> m_Made;
-    std::vector<std::string>     m_Problems;
+    std::vector<BakingProblem>   m_Problems;
 };
 
 // Whether a path fits a recipe's pattern.

@@ -9,7 +9,7 @@ template <class T>
 T ReadRecord(Baking& baking, std::string_view file)
 {
     T record;
-    for (const TextProblem& problem : ReadJson(baking.ReadText(file), record))
+    for (const TextProblem& problem : ReadJson(baking.ReadText(file), record, UnknownKeys::Report))
         baking.Fail(file, problem.line, problem.text);
     return record;
 }

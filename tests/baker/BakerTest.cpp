@@ -1,7 +1,9 @@
 #include "baker/Baker.h"
 
+#include "baker/Mistakes.h"
 #include "baker/Recipe.h"
 #include "engine/files/Files.h"
+#include "engine/reflection/Json.h"
 
 #include <gtest/gtest.h>
 #include <thread>
@@ -110,6 +112,36 @@ TEST_F(BakerTest, AMistakeIsNamedUntilItIsMendedAndCostsNothingElse)
     Write("songs/b.song", "chorus\nE");
     EXPECT_EQ(Run(), 2);
     EXPECT_TRUE(m_Report.problems.empty());
+}
+
+TEST(Mistakes, KnowAFileThatNobodyCanRead)
+{
+    std::vector<int>   numbers;
+    const TextProblems problems = ReadJson("[1, 2", numbers);
+    ASSERT_EQ(problems.size(), 1u);
+    EXPECT_TRUE(problems.front().text.starts_with(NoJson));
+}
+
+TEST(Mistakes, AreNamedOnceWithTheirCause)
+{
+    const auto file = [](const char* path) { return BakingSource{ .kind = BakingSource::Kind::File, .path = path }; };
+    Mistakes   mistakes;
+    mistakes.Add("Teams.json", { { "Teams.json", 3, "no JSON", "Teams.json" } }, { file("Teams.json") });
+    mistakes.Add("team checks", { { "Teams.json", 3, "no JSON", "Teams.json" }, { "Squads", 1, "no team" } },
+                 { file("Teams.json") });
+    mistakes.Add("Button.scene", { { "Button.scene", 7, "no color" } }, { file("Button.scene") });
+    mistakes.Add("Menu.scene", { { "Menu.scene", 1, "no button" } }, { file("Menu.scene"), file("Button.scene") });
+    mistakes.Add("Home.scene", { { "Menu.scene", 1, "no button" }, { "Button.scene", 7, "no color" } },
+                 { file("Home.scene"), file("Menu.scene"), file("Button.scene") });
+    mistakes.AddMadeTwice("Day.scene", "Lords", "Harbour");
+    mistakes.AddMadeTwice("Night.scene", "Lords", "Harbour");
+
+    const Mistakes::List list = mistakes.Get();
+    ASSERT_EQ(list.causes.size(), 3u) << testing::PrintToString(list.causes);
+    EXPECT_EQ(list.causes[0], "content/Button.scene:7: error: no color");
+    EXPECT_EQ(list.causes[1], "content/Teams.json:3: error: no JSON");
+    EXPECT_EQ(list.causes[2].find("content/Harbour: error: it makes Day.scene, which Lords makes, too."), 0u);
+    EXPECT_EQ(list.following, 2u);
 }
 
 TEST_F(BakerTest, TwoRecipesMayMakeDifferentThingsOfTheSameFiles)

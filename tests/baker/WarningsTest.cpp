@@ -54,7 +54,7 @@ Toss + TossBoard coin = Penny  crowd = none
 )code"));
 
     std::set<std::string> found;
-    for (const Warning& warning : FindWarnings(folder / "source", folder / "content"))
+    for (const Warning& warning : FindWarnings(folder / "source", folder / "content", folder / "resources"))
         found.insert(warning.text.substr(0, std::min(warning.text.find(" has "), warning.text.find(" finds "))));
     EXPECT_EQ(found, (std::set<std::string>{ "TossBoard::m_Result of \"Toss\"", "\"Tails\"", "\"Bad luck\"", "\"Old penny\"",
                                              "\"Won by #\"", "\"# overs of #\"", "\"# won\"", "\"# OVERS\"" }));

@@ -109,6 +109,14 @@ struct Tables
     ChallengePointsCalcReference points;
 };
 
+// Of a challenge or tier, by its title.
+int FindLine(Baking& baking, const std::string& title)
+{
+    const std::string text = baking.ReadText();
+    const std::size_t at   = std::min(text.find('"' + title + '"'), text.size());
+    return static_cast<int>(1 + std::count(text.begin(), text.begin() + at, '\n'));
+}
+
 std::vector<PlayerDetails> ReadSquad(Baking& baking, const Tables& tables, int team)
 {
     const auto info = std::ranges::find(tables.teams, team, &TeamInfo::m_TeamID);
@@ -322,9 +330,11 @@ std::optional<ChallengeData> BakeChallenge(Baking& baking, const ChallengePlan& 
                                            const Tables& tables)
 {
     const auto fail = [&](std::string_view problem) {
-        baking.Fail(fmt::format("challenge {}, \"{}\": {}", number, plan.title, problem));
+        baking.Fail(FindLine(baking, plan.title), fmt::format("challenge {}, \"{}\": {}", number, plan.title, problem));
         return std::nullopt;
     };
+    if (plan.balls <= 0 || plan.balls > plan.overs * BallsPerOver)
+        return fail(fmt::format("{} overs don't have {} balls left. Correct its overs or balls.", plan.overs, plan.balls));
     const auto ground = std::ranges::find(tables.grounds, plan.stadium, &StadiumData::stadiumName);
     if (ground == tables.grounds.end() || ground->availablePitchType.empty())
         return fail("its ground is not in StadiumData.json.");
@@ -365,19 +375,25 @@ void BakeChallenges(Baking& baking)
                                                       .challengeStartNo = static_cast<int>(challenges.size()) + 1,
                                                       .starsRequired    = plan.starsRequired });
         for (std::size_t i = MostInTier; i < plan.challenges.size(); ++i)
-            baking.Fail(fmt::format(
-                "the map has no place for \"{}\": a tier has {} challenges at most. Begin another tier for it after \"{}\".",
-                plan.challenges[i].title, MostInTier, plan.name));
+            baking.Fail(FindLine(baking, plan.challenges[i].title),
+                        fmt::format("the map has no place for \"{}\": a tier has {} challenges at most. Begin another tier for "
+                                    "it after \"{}\".",
+                                    plan.challenges[i].title, MostInTier, plan.name));
         for (const ChallengePlan& row : plan.challenges)
         {
             const int number = static_cast<int>(challenges.size()) + 1;
+            if (std::ranges::count(challenges, row.title, &ChallengeData::Tag) > 0)
+                baking.Fail(
+                    FindLine(baking, row.title),
+                    fmt::format("challenge {} has the title \"{}\" of an earlier one. Give it its own.", number, row.title));
             challenges.push_back(BakeChallenge(baking, row, number, tier.tierNum, tables).value_or(ChallengeData()));
             tier.reward_coins += challenges.back().Star_3_Reward_Coins;
             tier.reward_tickets += challenges.back().MilestoneRewards;
         }
         tier.challengeEndNo = static_cast<int>(challenges.size());
         if (3 * (tier.challengeStartNo - 1) < tier.starsRequired)
-            baking.Fail(fmt::format("\"{}\" needs more stars than all challenges before it have.", plan.name));
+            baking.Fail(FindLine(baking, plan.name),
+                        fmt::format("\"{}\" needs more stars than all challenges before it have.", plan.name));
     }
 
     WriteTable(baking, "Data/ChallengesData", challenges);

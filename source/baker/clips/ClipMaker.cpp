@@ -54,14 +54,19 @@ private:
 std::vector<PoseKey> ClipMaker::ResolveKeys(const PoseLibrary& library)
 {
     std::vector<PoseKey> keys;
+    const auto           late = std::ranges::adjacent_find(m_Plan.keys, std::greater_equal(), &KeyPlan::at);
+    if (late != m_Plan.keys.end())
+    {
+        m_Made.problems.push_back(
+            fmt::format("The key at {} s comes after the one at {} s. Put the keys in order.", late[1].at, late->at));
+        return keys;
+    }
     for (const KeyPlan& key : m_Plan.keys)
     {
         std::string                   problem;
         const std::optional<BodyPose> pose = ResolvePose(key.pose, library, problem);
         if (!pose)
             m_Made.problems.push_back(problem);
-        else if (!keys.empty() && key.at <= keys.back().at)
-            m_Made.problems.push_back(fmt::format("The key at {} s comes after a later one. Put the keys in order.", key.at));
         else
             keys.push_back({ key.at, *pose, key.stops, key.flows });
     }

@@ -160,7 +160,10 @@ std::string GetClipPath(const Baking& baking)
 
 void BakeClip(Baking& baking)
 {
-    WriteMade(baking, GetClipPath(baking), MakeClip(ReadRecord<ClipPlan>(baking), ReadPoses(baking)));
+    const auto plan  = ReadRecord<ClipPlan>(baking);
+    const auto poses = ReadPoses(baking);
+    if (!baking.GetHasFailed())
+        WriteMade(baking, GetClipPath(baking), MakeClip(plan, poses));
 }
 
 std::optional<StruckBall> FindBall(Baking& baking, const std::string& clip)

@@ -178,6 +178,10 @@ void BakeScenes(Baking& baking)
     const GroundPlan plan = ReadRecord<GroundPlan>(baking);
     if (plan.screens.empty())
         return baking.Fail("it has no big screen. Name a direction in \"screens\".");
+    for (const StandPlan& stand : plan.stands)
+        if (stand.from >= stand.to)
+            return baking.Fail(
+                fmt::format("a stand reaches from {} to {} degrees. The second has to be larger.", stand.from, stand.to));
     if (baking.Find("Pitches/" + plan.pitch + ".json").empty())
         return baking.Fail(fmt::format("there is no Pitches/{}.json. Describe it, or choose another pitch.", plan.pitch));
 

@@ -96,9 +96,12 @@ private:
             m_Languages.resize(values.size(), Language(m_Languages.back()));
         for (std::size_t i = 0; i < m_Languages.size(); ++i)
             if (!Set(m_Languages[i], setting, ValueFor(values, i)))
+            {
+                m_IsUnspoken |= setting == "narrator";
                 Fail(fmt::format("\"{}\" is no {}. Speech.h lists the narrators, a folder is one such as Sounds, and pitch and "
                                  "speed are numbers from 0.5 to 2.",
                                  ValueFor(values, i), setting));
+            }
     }
 
     static bool Set(Language& language, const std::string& setting, const std::string& value)
@@ -130,7 +133,7 @@ private:
             return Fail("A list is left unfilled. Write its entries above this line, and put it into the clip's name too.");
         if (!GetIsBareName(name))
             return Fail(fmt::format("\"{}\" can't be the name of a file.", name));
-        for (std::size_t i = 0; i < texts.size(); ++i)
+        for (std::size_t i = 0; i < texts.size() && !m_IsUnspoken; ++i)
             if (const Language& language = m_Languages[i]; texts[i] != "-")
                 m_Script.lines.push_back({ m_Number,
                                            language.folder + "/" + name,
@@ -154,7 +157,8 @@ private:
     void Fail(std::string problem) { m_Script.problems.push_back({ m_Number, std::move(problem) }); }
 
     VoiceScript                                   m_Script;
-    int                                           m_Number = 0;
+    int                                           m_Number     = 0;
+    bool                                          m_IsUnspoken = false;  // nobody knows the narrator, and so his letters
     std::vector<Language>                         m_Languages{ 1 };
     std::map<std::string, std::vector<ListEntry>> m_Lists;  // by their names in braces
 };

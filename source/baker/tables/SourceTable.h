@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// An original table, for checks that compare rows and files. If it can't be read, the recipe that packs it has reported that.
+// An original table, for checks that compare rows and files.
 template <class T>
 struct SourceTable
 {
@@ -14,7 +14,10 @@ struct SourceTable
         : file(std::move(path))
         , text(baking.ReadText(file))
     {
-        [[maybe_unused]] const TextProblems problems = ReadJson(text, content);
+        // The recipe that packs it reports a wrong value. But without its rows, this job would only spoil what it has made before.
+        for (const TextProblem& problem : ReadJson(text, content))
+            if (problem.text.starts_with(NoJson))
+                baking.Fail(file, problem.line, problem.text);
     }
 
     // `mark` is a text in the wrong row that isn't in earlier rows: a name in quotes.

@@ -1,4 +1,5 @@
 #include "baker/tables/SourceTable.h"
+#include "data/tables/Countries.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/SquadRules.h"
 #include "data/tables/TeamInfo.h"
@@ -36,6 +37,7 @@ public:
     explicit SquadChecks(Baking& baking)
         : m_Baking(baking)
         , m_Teams(baking, "Data/TeamsInfo.json")
+        , m_Countries(baking, "Data/Countries.json")
     {}
 
     void Run()
@@ -43,38 +45,67 @@ public:
         for (std::size_t row = 0; row < m_Teams.content.size(); ++row)
             CheckTeam(m_Teams.content[row], static_cast<int>(row));
         CheckCounts();
+        if (m_HasAllSquads)
+            CheckRest();
+    }
+
+private:
+    void CheckRest()
+    {
+        CheckGuests();
         for (const std::string& file : m_Baking.Find("Data/Squad_new/*.json"))
             if (!m_Used.contains(file))
                 m_Baking.Fail(file, 1, "no team has this squad. Name it as FileName in TeamsInfo.json, or delete it.");
     }
 
-private:
     void CheckTeam(const TeamInfo& team, int row)
     {
         if (team.m_TeamID != row)
             Fail(team, fmt::format("Index is {}, but it is the number of the row: {}.", team.m_TeamID, row));
-        const bool  isClub = team.m_TeamType == TeamType::PremierLeague;
-        const Squad squad  = ReadSquad(team.m_SquadFileName);
-        CheckSquad(squad, SquadRules::Format::Limited, isClub);
+        const bool isClub = team.m_TeamType == TeamType::PremierLeague;
+        for (const std::string& name : GetSquadNames(team))
+            if (const std::string file = GetSquadFile(name); m_Baking.Find(file).empty())
+            {
+                m_HasAllSquads = false;
+                return Fail(team, fmt::format("there is no {}. Add it, or correct its FileName.", file));
+            }
+        const Squad squad = ReadSquad(team.m_SquadFileName);
+        const bool  isFit = CheckSquad(squad, SquadRules::Format::Limited, isClub);
         CheckLoyalty(squad, team);
-        CheckRatings(team, SquadRules::GetEleven(squad.content, &PlayerDetails::ODIBattingPosition));
+        if (team.m_TeamType == TeamType::International && !squad.content.empty())
+            CheckCountry(squad, team);
+        if (isFit)
+            CheckRatings(team, SquadRules::GetEleven(squad.content, &PlayerDetails::ODIBattingPosition));
         if (team.isTestEligible())
             CheckSquad(ReadSquad(team.m_SquadFileName + "_Test"), SquadRules::Format::Test, isClub);
     }
 
+    // Test matches may have another one.
+    static std::vector<std::string> GetSquadNames(const TeamInfo& team)
+    {
+        std::vector<std::string> names{ team.m_SquadFileName };
+        if (team.isTestEligible())
+            names.push_back(team.m_SquadFileName + "_Test");
+        return names;
+    }
+
+    static std::string GetSquadFile(const std::string& name) { return "Data/Squad_new/" + name + ".json"; }
+
     Squad ReadSquad(const std::string& name)
     {
-        std::string file = "Data/Squad_new/" + name + ".json";
+        std::string file = GetSquadFile(name);
         m_Used.insert(file);
         return { m_Baking, std::move(file) };
     }
 
-    void CheckSquad(const Squad& squad, SquadRules::Format format, bool isClub)
+    bool CheckSquad(const Squad& squad, SquadRules::Format format, bool isClub)
     {
-        for (const SquadRules::Fault& fault : SquadRules::FindFaults(squad.content, format, isClub))
+        const std::vector<SquadRules::Fault> faults = SquadRules::FindFaults(squad.content, format, isClub);
+        for (const SquadRules::Fault& fault : faults)
             squad.Fail(m_Baking, fault.player.empty() ? "[" : Quote(fault.player), fault.problem);
         for (const PlayerDetails& player : squad.content)
             CheckIdentity(squad, player);
+        return faults.empty();
     }
 
     // A player can be in the squads of his country and of clubs. His data must then be the same.
@@ -86,7 +117,10 @@ private:
             return std::tie(somebody.Name, somebody.Nationality, somebody.BattingHand, somebody.BowlingHand,
                                somebody.BowlingType, somebody.FaceMap, somebody.HairType, somebody.BeardType);
         };
-        if (!isNew && getIdentity(player) != getIdentity(other))
+        // A letter that tables can't have is reported for the name itself.
+        const bool isPlain =
+            std::ranges::all_of(player.Name + other.Name, [](char letter) { return static_cast<unsigned char>(letter) < 128; });
+        if (!isNew && isPlain && file != squad.file && getIdentity(player) != getIdentity(other))
             squad.Fail(
                 m_Baking, Quote(player.Name),
                 fmt::format("{} has the UID {} of {} in {}, but another name, country, hand or face. Make them the same, or "
@@ -100,11 +134,42 @@ private:
         for (const PlayerDetails& player : squad.content)
         {
             const auto [known, isNew] = m_TeamOf.try_emplace({ team.m_TeamType, player.ID }, team.m_DisplayName);
-            if (!isNew)
+            if (!isNew && known->second != team.m_DisplayName)
                 squad.Fail(m_Baking, Quote(player.Name),
                            fmt::format("{} also plays for {}, and could meet himself. Give {} a player of its own.",
                                        player.Name, known->second, team.m_DisplayName));
         }
+    }
+
+    // Wherever a player is shown without a club, he has his country's crest.
+    void CheckCountry(const Squad& squad, const TeamInfo& team)
+    {
+        const Defines::Nationality home  = squad.content.front().Nationality;
+        const std::string          named = fmt::format("\"{}\"", ToText(home));
+        const auto                 found = std::ranges::find(m_Countries.content, home, &Country::nationality);
+        if (found == m_Countries.content.end())
+            m_Countries.Fail(
+                m_Baking, "[",
+                fmt::format("{} has no row, and its players no crest. Add one for team {}.", ToText(home), team.m_TeamID));
+        else if (found->team != team.m_TeamID)
+            m_Countries.Fail(m_Baking, named, fmt::format("the team of {} is {}. Correct it.", ToText(home), team.m_TeamID));
+        for (const PlayerDetails& player : squad.content)
+            if (player.Nationality != home)
+                squad.Fail(m_Baking, Quote(player.Name),
+                           fmt::format("{} can't play for {} with the Nationality {}. Correct it.", player.Name,
+                                       team.m_DisplayName, ToText(player.Nationality)));
+        m_Homes.insert(home);
+    }
+
+    // Players of clubs can come from a country that has no team yet.
+    void CheckGuests()
+    {
+        for (const auto& [id, found] : m_Players)
+            if (const auto& [file, player] = found; m_Homes.insert(player.Nationality).second)
+                m_Countries.Fail(
+                    m_Baking, "[",
+                    fmt::format("{} of {} has no crest, as {} has no national team. Add one, or correct his Nationality.",
+                                player.Name, file, ToText(player.Nationality)));
     }
 
     void CheckRatings(const TeamInfo& team, const std::vector<PlayerDetails>& eleven)
@@ -157,9 +222,12 @@ private:
 
     Baking&                                              m_Baking;
     SourceTable<std::vector<TeamInfo>>                   m_Teams;
+    SourceTable<std::vector<Country>>                    m_Countries;
     std::set<std::string>                                m_Used;     // the files of squads that teams use
     std::map<int, std::pair<std::string, PlayerDetails>> m_Players;  // by id, with the squad in which they were found first
-    std::map<std::pair<TeamType, int>, std::string>      m_TeamOf;   // by kind of team and player's id
+    std::set<Defines::Nationality>                       m_Homes;    // countries with a national team
+    bool                                                 m_HasAllSquads = true;
+    std::map<std::pair<TeamType, int>, std::string>      m_TeamOf;  // by kind of team and player's id
 };
 
 const Recipe s_Squads({ .names = { "squad checks" }, .bake = [](Baking& baking) { SquadChecks(baking).Run(); } });

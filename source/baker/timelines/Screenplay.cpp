@@ -162,9 +162,12 @@ Screenplay ScreenplayReader::Finish()
 {
     for (std::vector<Cue>* cues : { &m_Play.shots, &m_Play.signals })
         std::ranges::stable_sort(*cues, {}, [](const Cue& cue) { return std::pair(cue.take, *cue.at); });
-    for (const std::vector<Cue>* cues : { &m_Play.shots, &m_Play.signals, &m_Play.marks })
+    std::vector<const std::vector<Cue>*> all{ &m_Play.shots, &m_Play.signals, &m_Play.marks };
+    for (const CastEntry& entry : m_Play.cast)
+        all.push_back(&entry.cues);
+    for (const std::vector<Cue>* cues : all)
         for (const Cue& cue : *cues)
-            if (*cue.at < 0 || *cue.at > m_Play.seconds)
+            if (cue.at.value_or(0) < 0 || cue.at.value_or(0) > m_Play.seconds)
                 cue.Fail(m_Baking, "This comes after the end. Move it, or raise \"seconds\".");
     if (m_Play.seconds <= 0)
         m_Baking.Fail("The scene has no length. Add a line such as \"seconds 6\".");

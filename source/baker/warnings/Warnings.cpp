@@ -23,10 +23,15 @@ std::vector<PlannedScene> PlanScenes(const std::filesystem::path& content)
             texts[paths.back()] = SceneText::Read(scenes.back().text, file);
         }
 
-    const SceneSources sources{ .findText = [&texts](const std::string& path) { return texts[path]; } };
     for (std::size_t i = 0; i < scenes.size(); ++i)
     {
-        TextProblems ignored;
+        const SceneSources sources{ .findText = [&texts](const std::string& path) { return texts[path]; },
+                                    .loadAsset =
+                                        [&scene = scenes[i]](std::type_index, std::string_view path) {
+                                            scene.assets.emplace(path);
+                                            return nullptr;
+                                        } };
+        TextProblems       ignored;
         scenes[i].plan = MakeScenePlan(texts[paths[i]], sources, ignored);
     }
     std::erase_if(scenes, [](const PlannedScene& scene) { return scene.text.find(DevelopersMark) != std::string::npos; });
@@ -36,11 +41,14 @@ std::vector<PlannedScene> PlanScenes(const std::filesystem::path& content)
 }
 }
 
-std::vector<Warning> FindWarnings(const std::filesystem::path& source, const std::filesystem::path& content)
+std::vector<Warning> FindWarnings(const std::filesystem::path& source, const std::filesystem::path& content,
+                                  const std::filesystem::path& resources)
 {
     const std::vector<PlannedScene> scenes   = PlanScenes(content);
     std::vector<Warning>            warnings = FindUnboundHandles(scenes);
     std::ranges::move(FindMissingHindi(scenes, source, content), std::back_inserter(warnings));
+    std::ranges::move(FindMissingAssets(scenes, content, resources), std::back_inserter(warnings));
+    std::ranges::move(FindMissingPostcards(content), std::back_inserter(warnings));
 
     std::set<std::string> told;
     std::erase_if(warnings, [&told](const Warning& warning) { return !told.insert(warning.text).second; });

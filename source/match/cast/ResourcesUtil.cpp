@@ -60,6 +60,14 @@ std::shared_ptr<Texture> LoadFirst(const std::vector<std::string>& paths)
 }
 }
 
+bool ResourcesUtil::GetIsJerseyFolder(std::string_view folder)
+{
+    const auto contains = [folder](const auto& folders) {
+        return std::ranges::find(folders, folder, [](const auto& one) { return one.path; }) != std::end(folders);
+    };
+    return folder == OtherFolder || contains(TeamFolders) || contains(TournamentFolders);
+}
+
 std::string ResourcesUtil::GetPlayerJerSey(std::string_view fileName, TeamType teamType)
 {
     const GameManager* game = GameManager::Instance();

@@ -13,6 +13,8 @@ namespace ResourcesUtil
 {
 inline constexpr std::string_view FallbackJersey = "Textures/Player/Jersey/1024_N/Uniform_MP_3";
 
+bool GetIsJerseyFolder(std::string_view folder);  // whether any mode looks for jerseys there, in Textures/
+
 // In the folder of the current mode. The team's type only matters in a quick match and a super over.
 std::string GetPlayerJerSey(std::string_view fileName, Defines::TeamType teamType);
 

@@ -1,0 +1,120 @@
+#include "baker/warnings/Warnings.h"
+#include "data/tables/PlaceTables.h"
+#include "engine/drawing/MaterialFile.h"
+#include "engine/files/Files.h"
+#include "engine/reflection/Json.h"
+#include "engine/ui/Icon.h"
+#include "user/manager/StadiumScenes.h"
+
+#include <fmt/format.h>
+#include <set>
+
+namespace
+{
+int FindLine(std::string_view text, std::string_view words)
+{
+    const std::size_t at = text.find(words);
+    return at == text.npos ? 0 : 1 + static_cast<int>(std::ranges::count(text.substr(0, at), '\n'));
+}
+
+class AssetCheck
+{
+public:
+    AssetCheck(const std::vector<PlannedScene>& scenes, const std::filesystem::path& content,
+               const std::filesystem::path& resources)
+        : m_Scenes(scenes)
+    {
+        for (const std::string& file : ListFiles(resources, Subfolders::Include))
+            m_Assets.insert(file.substr(0, file.rfind('.')));
+        std::map<std::string, std::any> icons;
+        if (ReadJson(ReadTextFile(content / "UI/Icons.json").value_or("{}"), icons).empty())
+            for (const auto& [name, layers] : icons)
+                m_Icons.insert(name);
+    }
+
+    void Check(const PlannedScene& scene, const std::vector<ScenePlan::ObjectPlan>& objects)
+    {
+        for (const ScenePlan::ObjectPlan& object : objects)
+        {
+            for (const ScenePlan::ComponentPlan& component : object.components)
+                if (component.type == &Type::Of<Icon>())
+                    for (const ScenePlan::Value& value : component.values)
+                        if (value.field->name == "m_Icon")
+                            CheckIcon(scene, *static_cast<const std::string*>(value.value.get()));
+            Check(scene, object.children);
+        }
+    }
+
+    void CheckAssets(const PlannedScene& scene)
+    {
+        for (const std::string& asset : scene.assets)
+            if (!m_Assets.contains(asset))
+                Warn(scene, asset, fmt::format("there is no {}. Add it, or correct the name.", asset));
+    }
+
+    void CheckMaterial(const std::filesystem::path& file)
+    {
+        const std::string text = ReadTextFile(file).value_or("{}");
+        MaterialFile      material;
+        if (ReadJson(text, material).empty())
+            for (const auto& [property, texture] : material.textures)
+                if (!m_Assets.contains(texture.file))
+                    warnings.push_back({ file, FindLine(text, texture.file),
+                                         fmt::format("there is no {}. Add it, or correct the name.", texture.file) });
+    }
+
+    std::vector<Warning> warnings;
+
+private:
+    void CheckIcon(const PlannedScene& scene, const std::string& icon)
+    {
+        if (!icon.empty() && !m_Icons.contains(icon))
+            Warn(scene, icon, fmt::format("there is no icon \"{}\" in UI/Icons.json. Draw it, or choose another.", icon));
+    }
+
+    // The scene may have it from a part of another file.
+    void Warn(const PlannedScene& scene, std::string_view words, std::string problem)
+    {
+        const auto          hasWords = [words](const PlannedScene& one) { return one.text.find(words) != std::string::npos; };
+        const auto          found    = std::ranges::find_if(m_Scenes, hasWords);
+        const PlannedScene& place    = hasWords(scene) || found == m_Scenes.end() ? scene : *found;
+        warnings.push_back({ place.file, FindLine(place.text, words), std::move(problem) });
+    }
+
+    const std::vector<PlannedScene>& m_Scenes;
+    std::set<std::string>            m_Assets;  // without extension
+    std::set<std::string>            m_Icons;
+};
+}
+
+std::vector<Warning> FindMissingAssets(const std::vector<PlannedScene>& scenes, const std::filesystem::path& content,
+                                       const std::filesystem::path& resources)
+{
+    AssetCheck check(scenes, content, resources);
+    for (const PlannedScene& scene : scenes)
+    {
+        check.CheckAssets(scene);
+        check.Check(scene, scene.plan.objects);
+    }
+    for (const std::string& file : ListFiles(content, Subfolders::Include))
+        if (file.ends_with(".material"))
+            check.CheckMaterial(content / file);
+    return std::move(check.warnings);
+}
+
+std::vector<Warning> FindMissingPostcards(const std::filesystem::path& content)
+{
+    const std::filesystem::path file = content / "Data/StadiumData.json";
+    const std::string           text = ReadTextFile(file).value_or("{}");
+    StadiumDataHolder           grounds;
+    std::vector<Warning>        warnings;
+    if (!ReadJson(text, grounds).empty())
+        return warnings;
+    for (const StadiumData& ground : grounds.stadiumDatas)
+        if (const std::string scene = GetStadiumSceneName(ground.stadiumName, MemoryTier::MemoryTier1, StadiumMode::Morning);
+            !std::filesystem::exists(content / "UI/Grounds" / (scene + ".jpg")))
+            warnings.push_back({ file, FindLine(text, '"' + ToText(ground.stadiumName) + '"'),
+                                 fmt::format("{} has no UI/Grounds/{}.jpg for its card. ./grounds --cards takes it.",
+                                             ground.stadiumDescription, scene) });
+    return warnings;
+}
