@@ -127,6 +127,7 @@ Vector4 PaintTrophyAt(const TrophyLook& look, Vector2 part)
 
 void BakeTrophies(Baking& baking)
 {
+    baking.DependOnTypes();  // on the tournaments' names, which content can add
     std::set<TournamentType> known{ TournamentType::NONE };
     for (const TrophyLook& look : ReadRecord<std::vector<TrophyLook>>(baking))
     {

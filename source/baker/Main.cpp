@@ -5,11 +5,22 @@
 #include "baker/warnings/Warnings.h"
 #include "data/content/InstalledFiles.h"
 #include "engine/Log.h"
+#include "engine/files/Files.h"
+#include "engine/reflection/AddedNames.h"
+#include "engine/reflection/Json.h"
 
 #include <fmt/format.h>
 
 namespace
 {
+void AddNamesOfContent(const std::filesystem::path& content)
+{
+    AddedNames names;
+    // The recipe for this file reports its mistakes.
+    if (const std::optional<std::string> text = ReadTextFile(content / AddedNamesFile); text && ReadJson(*text, names).empty())
+        AddNames(names);
+}
+
 void PrintWarnings(const std::filesystem::path& source, const std::filesystem::path& content,
                    const std::filesystem::path& resources)
 {
@@ -36,6 +47,7 @@ int main(int count, char** arguments)
         return 2;
     }
 
+    AddNamesOfContent(arguments[2]);
     const auto       start   = std::chrono::steady_clock::now();
     const BakeReport report  = Bake({ arguments[1], arguments[2], arguments[3], BakeCache::FindFolder() },
                                    packsDownloads ? GetDownloadRecipes() : Recipe::GetAll());

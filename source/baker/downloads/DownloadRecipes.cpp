@@ -57,9 +57,9 @@ ArchivedFile TakePicture(Baking& baking, const std::string& path, int halvings)
 // Some folders of grounds have other capitals in their names.
 std::string FindStadium(const std::string& ground)
 {
-    for (int i = 0; i < static_cast<int>(StadiumTags::Stadium_ComingSoon); ++i)
+    for (const EnumValue& stadium : Type::Of<StadiumTags>().GetEnumValues())
     {
-        const std::string name = StadiumFiles::GetStadiumName(static_cast<StadiumTags>(i));
+        const std::string name = StadiumFiles::GetStadiumName(static_cast<StadiumTags>(stadium.value));
         if (Utf8::ToUpper(name) == Utf8::ToUpper("KV_" + ground))
             return name;
     }
@@ -75,7 +75,7 @@ void PackGround(Baking& baking)
         WriteBundle(baking, "Stadium/" + stadium + '/' + StadiumFiles::getVersionedFileName(versions, stadium, file), files);
     };
     if (stadium.empty())
-        return baking.Fail(fmt::format("no stadium has the ground {}. Name it like one of StadiumTags.", ground));
+        return baking.Fail(fmt::format("no stadium has the ground {}. Name it like its stadium.", ground));
 
     const std::string folder = "Grounds/" + ground + '/';
     write("scene", { Take(baking, "Models/" + folder + "Crowd.mesh") });

@@ -17,6 +17,8 @@ constexpr std::string_view UntranslatedFolders[] = { "engine/", "tools/", "baker
 constexpr std::string_view ShownMembers[]  = { "title",
                                                "story",
                                                "name",
+                                               "TeamName",
+                                               "city",
                                                "productName",
                                                "productTitle",
                                                "productDesc",
@@ -103,7 +105,9 @@ public:
             for (std::size_t at = json.find(key); at != json.npos; at = json.find(key, at + 1))
             {
                 const std::size_t start = at + key.size() - 1;
-                Check(file, json, start, TakeLiteral(json, start).text);
+                const std::string text  = TakeLiteral(json, start).text;
+                if (member != "TeamName" || !m_Hindi.contains(Language::Fold("CLUB_" + text)))  // see GetTeamTitle
+                    Check(file, json, start, text);
             }
         }
     }

@@ -23,6 +23,7 @@ REFLECT(StadiumData)
 {
     FIELD(stadiumName);
     FIELD(stadiumDescription);
+    FIELD(city);
     FIELD(category);
     FIELD(unlockCondition);
     FIELD(displayPriority);

@@ -29,6 +29,7 @@ struct StadiumData
 {
     StadiumTags                         stadiumName = StadiumTags::KV_Stadium_Merrowind;
     std::string                         stadiumDescription;
+    std::string                         city;  // "MUMBAI": the name that all screens show
     StadiumCategory                     category = StadiumCategory::FREE;
     std::vector<ItemAttributes>         unlockCondition;
     int                                 displayPriority           = 0;  // the lowest comes first

@@ -15,6 +15,7 @@
 #include "engine/net/Http.h"
 #include "engine/net/Network.h"
 #include "engine/physics/Physics.h"
+#include "engine/reflection/AddedNames.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/Hooks.h"
 #include "engine/scenes/Scenes.h"
@@ -26,6 +27,7 @@
 #include "engine/time/Scheduler.h"
 #include "engine/time/SlowFrames.h"
 #include "engine/time/Tweens.h"
+#include "engine/ui/JsonResource.h"
 #include "engine/ui/Ui.h"
 
 #include <chrono>
@@ -56,6 +58,12 @@ void ReturnUnusedMemory(const Device& device)
 {
     if (device.GetIsSoftware())
         malloc_trim(std::numeric_limits<int>::max());
+}
+
+void AddNamesOfContent()
+{
+    if (AddedNames names; ReadJsonResource(AddedNamesFile, names))
+        AddNames(names);
 }
 }
 
@@ -112,6 +120,7 @@ Engine::Engine(EngineOptions options)
         m_Parts->clock.Simulate();
     if (m_Options.frameSeconds || m_Options.display != EngineOptions::Display::Window)
         m_Parts->device.SetWaitsForScreen(false);
+    AddNamesOfContent();
     Template::RegisterWith(m_Parts->resources);
     RegisterAudioClips(m_Parts->resources);
     m_Parts->sound.LoadMixer("Sounds/Mixer");

@@ -35,8 +35,6 @@ REFLECT(CampaignModeSelection)
 
 namespace
 {
-constexpr int GroundsOffered = static_cast<int>(StadiumTags::Stadium_ComingSoon);
-
 DropDown& GetPositions(const GameObject& panel)
 {
     return *panel.FindBelow("Position")->Get<DropDown>();
@@ -65,9 +63,10 @@ std::vector<std::string> CountUpTo(std::size_t last)
 void CampaignModeSelection::OnInitialize()
 {
     // The same names as on the page of the ground, which opens before each match.
-    std::vector<std::string> grounds;
-    for (int ground = 0; ground < GroundsOffered; ++ground)
-        grounds.emplace_back(GetGroundCity(static_cast<StadiumTags>(ground)));
+    std::vector<std::string> cities;
+    m_Grounds = ListGroundTags();
+    for (const StadiumTags ground : m_Grounds)
+        cities.emplace_back(GetGroundCity(ground));
 
     for (const SeriesSequence format : AllSeries)
     {
@@ -79,9 +78,10 @@ void CampaignModeSelection::OnInitialize()
         for (int match = 0; match < TourSeries::MostMatches; ++match)
         {
             DropDown& venue = *GetMatchRow(panel, match).FindBelow("Venue")->Get<DropDown>();
-            venue.SetOptions(grounds);
-            venue.onChanged.Add(*this, [format, match](int ground) {
-                TourManager::Instance().GetTour().Get(format).stadiums[static_cast<std::size_t>(match)] = ground;
+            venue.SetOptions(cities);
+            venue.onChanged.Add(*this, [this, format, match](int chosen) {
+                TourManager::Instance().GetTour().Get(format).stadiums[static_cast<std::size_t>(match)] =
+                    static_cast<int>(m_Grounds[static_cast<std::size_t>(chosen)]);
                 TourManager::Instance().saveData();
             });
             Button& remove = *GetMatchRow(panel, match).FindBelow("RemoveButton")->Get<Button>();
@@ -120,7 +120,9 @@ void CampaignModeSelection::Rebuild()
             row.SetActive(match < series.matches);
             row.FindBelow("MatchIndex")->Get<Text>()->SetText(GetMatchTitle(format, match) + "-VENUE");
             row.FindBelow("MatchDate")->Get<Text>()->SetText(GetMatchDate(tour, format, match));
-            row.FindBelow("Venue")->Get<DropDown>()->SetChosen(series.stadiums[static_cast<std::size_t>(match)]);
+            const auto ground = static_cast<StadiumTags>(series.stadiums[static_cast<std::size_t>(match)]);
+            row.FindBelow("Venue")->Get<DropDown>()->SetChosen(
+                static_cast<int>(std::ranges::find(m_Grounds, ground) - m_Grounds.begin()));
         }
     }
     TourManager::Instance().saveData();

@@ -9,6 +9,7 @@ class Button;
 class GameObject;
 class Text;
 enum class SeriesSequence;
+enum class StadiumTags;
 
 // Plans a tour: how many matches of each format, where, and which series comes first.
 class CampaignModeSelection : public Orvel::UI::AnimatableState
@@ -32,4 +33,5 @@ private:
     std::vector<Handle<GameObject>> m_Series;  // by SeriesSequence
     std::vector<Handle<Button>>     m_AddButtons;
     Handle<Button>                  m_NextButton;
+    std::vector<StadiumTags>        m_Grounds;  // as in the lists of venues
 };

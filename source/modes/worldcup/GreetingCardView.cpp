@@ -13,8 +13,7 @@
 #include "engine/ui/UiRect.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
-
-#include <fmt/format.h>
+#include "user/manager/StadiumScenes.h"
 
 REFLECT(GreetingCardView)
 {
@@ -22,37 +21,16 @@ REFLECT(GreetingCardView)
     FIELD(m_Greeting);
 }
 
-namespace
-{
-// Named by the last part of a stadium's tag.
-struct CardSet
-{
-    std::string_view name;
-    std::string_view pictures;  // of content/UI/Grounds, by day and by night
-    StadiumTags      stadium;
-};
-constexpr CardSet CardSets[]{
-    { "Merrowind", "Merrowind_Stadium", StadiumTags::KV_Stadium_Merrowind },
-    { "SouthAfrica", "SouthAfrica_Stadium", StadiumTags::KV_Stadium_SouthAfrica },
-    { "Sharjah", "Sharjah_Stadium", StadiumTags::KV_Stadium_Sharjah },
-    { "NewZealand", "Newzealand_Stadium", StadiumTags::KV_Stadium_NewZealand },
-    { "EdenGardens", "EdenGardens", StadiumTags::KV_Stadium_EdenGardens },
-    { "Barbados", "Barbados_Stadium", StadiumTags::KV_Stadium_Barbados },
-    { "Lords", "Lords_Stadium", StadiumTags::KV_Stadium_Lords },
-};
-}
-
 void GreetingCardView::Initialize(const std::string& cardSet, std::function<void()> onComplete)
 {
-    m_OnComplete     = std::move(onComplete);
-    const auto found = std::ranges::find(CardSets, cardSet, &CardSet::name);
-    if (found != std::end(CardSets))
+    m_OnComplete = std::move(onComplete);
+    if (const auto stadium = FromText<StadiumTags>("KV_Stadium_" + cardSet))
     {
-        constexpr std::array Times{ "Day", "Night" };
+        constexpr std::array Times{ StadiumMode::Morning, StadiumMode::Night };
         for (std::size_t i = 0; i < m_CardImages.size() && i < Times.size(); ++i)
-            m_CardImages[i].Get()->SetSprite(
-                Resources::Get().Load<Sprite>(fmt::format("UI/Grounds/{}_{}", found->pictures, Times[i])));
-        SetWords(m_Greeting, GameManager::Instance()->getStadiumName(found->stadium));
+            m_CardImages[i].Get()->SetSprite(Resources::Get().Load<Sprite>(
+                "UI/Grounds/" + GetStadiumSceneName(*stadium, MemoryTier::MemoryTier1, Times[i])));
+        SetWords(m_Greeting, GameManager::Instance()->getStadiumName(*stadium));
     }
     GetGameObject().SetActive(true);
     StartRoutine(Show(Random::Other().Part() > 0.5f));

@@ -12,13 +12,18 @@
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 
+std::vector<StadiumTags> ListGroundTags()
+{
+    std::vector<StadiumTags> grounds;
+    for (const auto& [stadium, ground] : GameDataReader::Instance().m_StadiumInfoDataDict)
+        grounds.push_back(stadium);
+    return grounds;
+}
+
 std::string_view GetGroundCity(StadiumTags stadium)
 {
-    constexpr std::string_view Cities[] = {
-        "MUMBAI", "SOUTH AFRICA", "SHARJAH", "NEW ZEALAND", "KOLKATA", "BARBADOS", "LONDON"
-    };
-    const auto index = static_cast<std::size_t>(stadium);
-    return index < std::size(Cities) ? Cities[index] : "";
+    const StadiumData* ground = GameManager::Instance()->GetStadimData(stadium);
+    return ground ? std::string_view(ground->city) : "";
 }
 
 void KeepFreeGrounds(UserProfile& profile)

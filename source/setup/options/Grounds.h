@@ -10,7 +10,8 @@
 struct StadiumData;
 struct UserProfile;
 
-std::string_view GetGroundCity(StadiumTags stadium);  // "MUMBAI": the name that all screens show
+std::vector<StadiumTags> ListGroundTags();                    // by number
+std::string_view         GetGroundCity(StadiumTags stadium);  // "MUMBAI": the name that all screens show
 
 // The ways to unlock a ground. All empty: it is open.
 struct GroundOffers

@@ -1,6 +1,5 @@
 #include "tools/clips/GroundPostcards.h"
 
-#include "core/defines/ManagerTypes.h"
 #include "engine/Log.h"
 #include "engine/drawing/Device.h"
 #include "engine/drawing/ImageData.h"
@@ -11,8 +10,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Routine.h"
+#include "tools/clips/ResourceNames.h"
 #include "ui/SceneParts.h"
-#include "user/manager/StadiumScenes.h"
 
 REFLECT(GroundPostcards)
 {
@@ -37,11 +36,11 @@ Routine GroundPostcards::TakeAll()
     constexpr float SecondsToSettle = 0.05f;
     constexpr int   QualityPercent  = 85;
 
-    for (int ground = 0; ground < static_cast<int>(StadiumTags::Stadium_ComingSoon); ++ground)
-        for (const StadiumMode time : { StadiumMode::Morning, StadiumMode::Night })
+    for (const std::string& ground : FindGrounds())
+        for (const char* time : { "_Day", "_Night" })
         {
-            const std::string scene = GetStadiumSceneName(static_cast<StadiumTags>(ground), MemoryTier::MemoryTier1, time);
-            const std::shared_ptr<SceneLoad> load = Scenes::Get().LoadOnTop(scene);
+            const std::string                scene = ground + time;
+            const std::shared_ptr<SceneLoad> load  = Scenes::Get().LoadOnTop(scene);
             while (!load->GetIsDone())
                 co_await NextPass();
             co_await Seconds(SecondsToSettle);

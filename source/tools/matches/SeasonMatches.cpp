@@ -16,6 +16,7 @@
 #include "modes/tournaments/Tournaments.h"
 #include "modes/tours/TourManager.h"
 #include "modes/tours/TourPlan.h"
+#include "setup/options/Grounds.h"
 #include "tools/matches/UnattendedMatch.h"
 #include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
@@ -29,11 +30,17 @@ namespace
 {
 constexpr int OversInATestDay = 90;
 
+int DrawGround(Random& random)
+{
+    const std::vector<StadiumTags> grounds = ListGroundTags();
+    return static_cast<int>(grounds[static_cast<std::size_t>(random.Int(0, static_cast<int>(grounds.size())))]);
+}
+
 // Over many seasons, each ground occurs with each difficulty, pitch and so on.
 MatchSettings DrawSettings(int overs, Random& random)
 {
     MatchSettings settings{ .overs             = overs,
-                            .stadium           = random.Int(0, static_cast<int>(StadiumTags::Stadium_ComingSoon)),
+                            .stadium           = DrawGround(random),
                             .stadiumMode       = random.Int(0, 2),
                             .pitchType         = static_cast<PitchType>(random.Int(0, 7)),
                             .maxOversPerBowler = GetOversPerBowler(overs),
@@ -135,7 +142,7 @@ void BeginTour(SeriesSequence format, Random random)
     AddMatch(tour, format);
     tour.Get(format).overs = Overs[static_cast<int>(format)];
     for (int& ground : tour.Get(format).stadiums)
-        ground = random.Int(0, static_cast<int>(StadiumTags::Stadium_ComingSoon));
+        ground = DrawGround(random);
     TourManager::Instance().saveData();
 
     TournamentPrefs& run  = *tournaments.GetRun();

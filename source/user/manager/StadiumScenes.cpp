@@ -1,13 +1,27 @@
 #include "user/manager/StadiumScenes.h"
 
 #include "core/defines/SceneDefines.h"
+#include "engine/reflection/Type.h"
+
+namespace
+{
+constexpr std::string_view TagStart = "KV_Stadium_";
+
+std::string GetSceneName(StadiumTags stadium)
+{
+    using Defines::SceneID;
+    const bool hasOwnId = stadium >= StadiumTags::KV_Stadium_Merrowind && stadium < StadiumTags::Stadium_ComingSoon;
+    if (const std::string tag = ToText(stadium); !hasOwnId && tag.starts_with(TagStart))
+        return tag.substr(TagStart.size()) + "_Stadium";
+    // An unknown ground may have been sent or saved by another version of the game.
+    const int known = static_cast<int>(hasOwnId ? stadium : StadiumTags::KV_Stadium_Merrowind);
+    return std::string(Defines::GetSceneName(static_cast<SceneID>(static_cast<int>(SceneID::KV_STADIUM_MERROWIND) + known)));
+}
+}
 
 std::string GetStadiumSceneName(StadiumTags stadium, MemoryTier memory, StadiumMode mode)
 {
-    const bool exists = stadium >= StadiumTags::KV_Stadium_Merrowind && stadium < StadiumTags::Stadium_ComingSoon;
-    const auto scene  = static_cast<Defines::SceneID>(static_cast<int>(Defines::SceneID::KV_STADIUM_MERROWIND) +
-                                                      (exists ? static_cast<int>(stadium) : 0));
-    return std::string(Defines::GetSceneName(scene)) + (memory == MemoryTier::MemoryTier1 ? "" : "Low") +
+    return GetSceneName(stadium) + (memory == MemoryTier::MemoryTier1 ? "" : "Low") +
            (mode == StadiumMode::Night ? "_Night" : "_Day");
 }
 
