@@ -6,6 +6,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "tests/TestGame.h"
@@ -122,7 +123,6 @@ TEST_F(Notices, RemindersKnowWhatAnotherDeviceHasDoneSince)
 
 TEST_F(Notices, TheConnectionNeverEndsThePlayersOwnPause)
 {
-    GameManager&     game    = GetManager();
     CommonUIHandler& handler = CommonUIHandler::Instance();
 
     const std::string text = "CONNECTION LOST";
@@ -130,7 +130,7 @@ TEST_F(Notices, TheConnectionNeverEndsThePlayersOwnPause)
     MLEventData       back;
     lost.Parameters[MLManagerEvents::kClientDisconnected] = text;
     back.Parameters[MLManagerEvents::kPlayerEnteredRoom]  = {};
-    game.SetTimeScale(2);
+    GameSpeed::Get().SetTimeScale(2);
     handler.OnMLEvent(lost);
     handler.OnMLEvent(lost);  // its texts change while it lasts
     EXPECT_EQ(Clock::Get().GetScale(), 0);

@@ -2,6 +2,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DropDown.h"
@@ -15,7 +16,6 @@
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/FirstFocus.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -372,7 +372,7 @@ TEST_F(GameScreens, HidingAllOfThemForgetsNone)
 
 TEST_F(GameScreens, APopupWorksWhileTimeStandsStill)
 {
-    GameManager::Instance()->SetTimeScale(0);
+    GameSpeed::Get().SetTimeScale(0);
     PopupBuilder::Reset().SetTitle("Exit").SetDescription("Do you want to quit?").SetButton("Yes").SetButton("No").Show();
     RunSeconds(2);
     EXPECT_TRUE(PopupBuilder::IsPopupShown());

@@ -32,6 +32,4 @@ public:
     virtual int  GetPlayerLevel() const { return 1; }
     virtual int  GetXP() const { return 0; }
     virtual bool GetHidesServerNews() const { return false; }
-
-    virtual void SetTimeScale(float /*timeScale*/) const {}
 };

@@ -33,9 +33,6 @@ inline constexpr float BolwerFieldingMaxForce                = 20;
 inline constexpr float SillypointAndShortLegMaxFieldingForce = 16;
 inline constexpr float SlipFielderMaxFieldingForce           = 35;
 
-// Seconds of a fixed step at normal speed
-inline constexpr float TimeStamp = 0.008f;
-
 // Batting
 inline constexpr float confidencePerRun     = 1.0f;
 inline constexpr float confidencePerBall    = 0.5f;

@@ -23,6 +23,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/time/MainThread.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/SlowFrames.h"
@@ -86,6 +87,7 @@ struct Engine::Parts
 
     FolderLock  dataLock;
     Clock       clock;
+    GameSpeed   speed;
     Application application;
     Window      window;
     Device      device;

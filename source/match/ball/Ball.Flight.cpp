@@ -5,6 +5,7 @@
 #include "engine/physics/Body.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "match/ball/BallLaws.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
@@ -26,8 +27,8 @@ constexpr std::size_t MostSamples = 120;
 
 void EndSlowMotion()
 {
-    if (GameManager* game = GameManager::Instance(); game && GamePlayController::Instance())
-        game->SetTimeScale(FieldingTimeScale);
+    if (GamePlayController::Instance())
+        GameSpeed::Get().SetTimeScale(FieldingTimeScale);
 }
 }
 

@@ -6,6 +6,7 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/DeliveryKind.h"
@@ -15,7 +16,6 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
-#include "user/manager/GameManager.h"
 
 // From the start of the run-up until the ball has left the bowler's hand, for live and recorded balls alike.
 
@@ -187,8 +187,7 @@ void BowlerController::ReleaseBall()
     if (const MatchInfo* match = play.GetMatchInfo(); match && ball->GetIsBouncedBall())
         CallBouncer(outcome, match->GetInnings().bounceBallCount, GetMaxBouncers(match->laws));
 
-    if (GameManager* game = GameManager::Instance())
-        game->SetTimeScale(m_Bowled->timeScale);
+    GameSpeed::Get().SetTimeScale(m_Bowled->timeScale);
     ShowBallInHand(false);
     ball->Activate(true, true);
     onBallReleased.Call();

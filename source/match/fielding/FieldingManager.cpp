@@ -4,6 +4,7 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BallContact.h"
@@ -21,7 +22,6 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(FieldingManager)
 {
@@ -341,8 +341,8 @@ void FieldingManager::OnBallCollection(const FielderControllerBase& sender, bool
     if (isCatch || !GetIsOneOfNine(&sender) || !GetAreBatsmenRunning())
         m_Marked = nullptr;
     // Ends the slow motion of the chase.
-    if (GameManager* game = GameManager::Instance(); game && !GetPlay().GetIsGamePaused())
-        game->SetTimeScale(1);
+    if (!GetPlay().GetIsGamePaused())
+        GameSpeed::Get().SetTimeScale(1);
     MatchEvents::Get().onBallTaken.Call({ .fielderId = sender.GetFielderStats().ID,
                                           .place     = sender.GetBallInHandPosition(),
                                           .isCatch   = isCatch,

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/time/Scheduler.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
@@ -226,7 +227,6 @@ void GamePlayController::StopRecord()
     m_MatchInfo          = std::move(live.book);
     m_BallOutcome        = live.outcome;
     GetRecorder().Begin(std::move(live.record), false);
-    if (GameManager* game = GameManager::Instance())
-        game->SetPlaybackSpeed(1);
+    GameSpeed::Get().SetPlaybackSpeed(1);
     live.done();
 }

@@ -4,6 +4,7 @@
 #include "engine/animation/Animators.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
@@ -173,19 +174,19 @@ void GamePlayController::SetGamePaused(bool bPause, bool setTimeScale)
     if (CommonUIHandler::IsIntanceCreated())
         CommonUIHandler::Instance().isGamePaused = bPause;
 
-    GameManager* game = GameManager::Instance();
-    if (!setTimeScale || !game)
+    if (!setTimeScale)
         return;
-    if (game->GetTimeScale() > 0)
-        m_ScaleBeforePause = game->GetTimeScale();
-    game->SetTimeScale(bPause ? 0 : m_ScaleBeforePause);
+    GameSpeed& speed = GameSpeed::Get();
+    if (speed.GetTimeScale() > 0)
+        m_ScaleBeforePause = speed.GetTimeScale();
+    speed.SetTimeScale(bPause ? 0 : m_ScaleBeforePause);
 }
 
 void GamePlayController::SetTimeScale(float scale)
 {
     m_ScaleBeforePause = scale;
-    if (GameManager* game = GameManager::Instance(); game && !mb_IsGamePaused)
-        game->SetTimeScale(scale);
+    if (!mb_IsGamePaused)
+        GameSpeed::Get().SetTimeScale(scale);
 }
 
 void GamePlayController::InstantiateMatchInfo()

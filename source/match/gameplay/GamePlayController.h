@@ -109,7 +109,7 @@ public:
     // Replays
 
     // The actors play a recorded ball again, between two live ones. Afterwards match, outcome and record are as before.
-    // GameManager::SetPlaybackSpeed sets the speed until it ends.
+    // GameSpeed::SetPlaybackSpeed sets the speed until it ends.
     void PlayRecord(ReplayData record, Resume done);
     void StopRecord();  // skips the rest of it
     bool GetIsReplay() const;

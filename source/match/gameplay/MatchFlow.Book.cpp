@@ -2,6 +2,7 @@
 
 #include "core/events/EventManager.h"
 #include "engine/Log.h"
+#include "engine/time/GameSpeed.h"
 #include "match/bowling/BowlerCandidates.h"
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/BallReport.h"
@@ -166,8 +167,8 @@ void MatchFlow::LeaveMatch()
     GameManager* game = GameManager::Instance();
     if (!game)
         return;
-    game->SetPlaybackSpeed(1);
-    game->SetTimeScale(1);
+    GameSpeed::Get().SetPlaybackSpeed(1);
+    GameSpeed::Get().SetTimeScale(1);
     game->LoadLevelAsync(m_Play.GetMode().GetSceneAfterMatch());
     if (m_Settlement && !m_Play.isPlayedByComputer)
         game->Reset();

@@ -4,10 +4,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchVisibility.h"
-#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -61,8 +61,7 @@ Routine UmpireController::Signal(UmpireCall call, float delay)
     skipped = false;
     if (delay > 0)
         co_await Seconds(delay);
-    if (GameManager* game = GameManager::Instance())
-        game->SetTimeScale(1);
+    GameSpeed::Get().SetTimeScale(1);
     if (call.signals == std::vector{ UmpireSignal::kNoBall, UmpireSignal::kFreehit })
         call.signals = { UmpireSignal::kNoBall_v2 };  // both in one movement
 

@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "modes/auction/AuctionLeague.h"
 #include "modes/auctionhall/AuctionHUD.h"
 #include "modes/auctionhall/AuctionPauseView.h"
@@ -113,7 +114,7 @@ void AuctionController::Open()
 void AuctionController::Leave(Defines::SceneID scene)
 {
     SoundManager::Instance().StopAllSound();
-    GameManager::Instance()->SetTimeScale(1);
+    GameSpeed::Get().SetTimeScale(1);
     GameManager::Instance()->LoadLevelAsync(scene);
 }
 
@@ -290,7 +291,7 @@ void AuctionController::switchToTournament()
 void AuctionController::setGamePaused(bool isPaused)
 {
     m_IsPaused = isPaused;
-    GameManager::Instance()->SetTimeScale(isPaused ? 0 : m_IsFast ? FastSpeed : 1);
+    GameSpeed::Get().SetTimeScale(isPaused ? 0 : m_IsFast ? FastSpeed : 1);
     CommentaryManager& voice = CommentaryManager::Instance();
     isPaused || m_IsFast ? voice.PauseCommentarySound() : voice.ResumeCommentarySound();
 }

@@ -8,6 +8,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/OpacityGroup.h"
@@ -37,7 +38,7 @@ void ChallengeCanvasController::OnStart()
     if (GameDataReader& tables = GameDataReader::Instance(); tables.GetChallengesData().empty())
         tables.LoadData();
     OpenNewChallenges();
-    GameManager::Instance()->SetTimeScale(1);
+    GameSpeed::Get().SetTimeScale(1);
     SoundManager::Instance().PlayMainMenuSound();
     InitializeStateMachine();
     stateChangeObservable().Subscribe(this, &ChallengeCanvasController::OnScreenChanged);

@@ -8,6 +8,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/ui/Ui.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
@@ -108,7 +109,7 @@ void UINetsMenu::ShowMenu(bool isShown)
 
 void UINetsMenu::OnBack()
 {
-    GameManager::Instance()->SetTimeScale(1);
+    GameSpeed::Get().SetTimeScale(1);
     SoundManager::Instance().PlayMainMenuSound();
     GameManager::Instance()->LoadLevelAsync(SceneID::MAIN_MENU);
 }

@@ -3,6 +3,7 @@
 #include "core/defines/SceneDefines.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/GameSpeed.h"
 #include "modes/tournamentmenu/TournamentMainMenu.h"
 #include "modes/tournamentmenu/TournamentMainMenu_Crusade.h"
 #include "modes/tournamentmenu/TournamentResume.h"
@@ -65,7 +66,7 @@ void TournamentStateManager::OnStart()
         tables.LoadData();
     if (!game.isTournament())
         BeginTrial();
-    game.SetTimeScale(1);
+    GameSpeed::Get().SetTimeScale(1);
     InitializeStateMachine();
     SwitchScreen();
 }

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/GameSpeed.h"
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
@@ -111,8 +112,7 @@ void MatchLink::OnDestroy()
 
 void MatchLink::PlayAtUsualSpeed()
 {
-    if (GameManager* game = GameManager::Instance())
-        game->SetPlaybackSpeed(1);
+    GameSpeed::Get().SetPlaybackSpeed(1);
 }
 
 void MatchLink::Enter(BallStep step, std::optional<Resume> resume)
@@ -218,16 +218,13 @@ void MatchLink::SendClock(float seconds)
 
 void MatchLink::FollowClock()
 {
-    GameManager* game = GameManager::Instance();
-    if (!game)
-        return;
     const BallRecorder& recorder = m_Play.Get()->GetRecorder();
     const float         lead     = m_Ball.knownSeconds - static_cast<float>(recorder.GetSeconds());
     if (!m_Ball.outcome && lead < ComfortableLead / 4 && recorder.GetSecondsSinceRelease() > 0)
         m_StoppedSeconds += MLManager::Instance().GetRealSeconds();
-    game->SetPlaybackSpeed(m_Ball.outcome        ? 1
-                           : lead > TooFarBehind ? CatchUpSpeed
-                                                 : std::clamp(lead / ComfortableLead, SlowestShow, 1.0f));
+    GameSpeed::Get().SetPlaybackSpeed(m_Ball.outcome        ? 1
+                                      : lead > TooFarBehind ? CatchUpSpeed
+                                                            : std::clamp(lead / ComfortableLead, SlowestShow, 1.0f));
 }
 
 bool MatchLink::GetIsStalled() const

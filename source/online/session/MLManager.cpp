@@ -6,6 +6,7 @@
 #include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/GameSpeed.h"
 #include "online/accounts/AccountManager.h"
 #include "online/session/MLUserData.h"
 #include "online/wire/RecordWire.h"
@@ -287,8 +288,7 @@ void MLManager::Tell(MLManagerEvents event, std::string text)
     if (m_IsInGamePlay)
     {
         // The overlay pauses the game, and must remember the usual speed, not that of a ball that is shown slowly.
-        if (GameManager* game = GameManager::Instance())
-            game->SetPlaybackSpeed(1);
+        GameSpeed::Get().SetPlaybackSpeed(1);
         CommonUIHandler::Instance().OnMLEvent(data, m_IsSpectating);
     }
     onMLEvent.Call(data);

@@ -4,6 +4,7 @@
 #include "core/util/MathUtilities.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/GameSpeed.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BallContact.h"
 #include "match/ball/Stumps.h"
@@ -17,7 +18,6 @@
 #include "match/gameplay/Stages.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/replays/ReplayChoice.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(ReplayManager)
 {}
@@ -112,18 +112,18 @@ void ReplayManager::SetSpeed(float speed)
 // for that.
 void ReplayManager::FollowMatch()
 {
-    GameManager* game = GameManager::Instance();
-    if (!isReplay || !game)
+    if (!isReplay)
         return;
-    const GamePlayController* play = GamePlayController::Instance();
+    GameSpeed&                speed = GameSpeed::Get();
+    const GamePlayController* play  = GamePlayController::Instance();
     if (play && play->GetIsReplay())
     {
-        if (game->GetTimeScale() > 0)
-            game->SetPlaybackSpeed(m_Speed / game->GetTimeScale());
+        if (speed.GetTimeScale() > 0)
+            speed.SetPlaybackSpeed(m_Speed / speed.GetTimeScale());
         return;
     }
     SetIsReplay(false);
-    game->SetPlaybackSpeed(1);
+    speed.SetPlaybackSpeed(1);
     if (play)
         play->GetVisibility().Restore(*this);
 }

@@ -1,12 +1,11 @@
 #include "presentation/reviews/ReviewClock.h"
 
 #include "engine/time/Clock.h"
-#include "user/manager/GameManager.h"
+#include "engine/time/GameSpeed.h"
 
 float GetReviewFrameSeconds()
 {
-    const GameManager* game = GameManager::Instance();
-    return game && game->GetTimeScale() == 0 ? 0 : Clock::Get().GetUnscaledFrameSeconds();
+    return GameSpeed::Get().GetTimeScale() == 0 ? 0 : Clock::Get().GetUnscaledFrameSeconds();
 }
 
 Routine HoldReview(float seconds)

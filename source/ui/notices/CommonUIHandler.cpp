@@ -9,6 +9,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "engine/ui/Text.h"
 #include "ui/framework/AnimatableUIComponentController.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -156,13 +157,13 @@ void CommonUIHandler::Pause()
     // This may be called several times while the connection is lost.
     if (Clock::Get().GetScale() > 0)
         m_PrevTimescale = Clock::Get().GetScale();
-    GameContext::Get().SetTimeScale(0);
+    GameSpeed::Get().SetTimeScale(0);
 }
 
 void CommonUIHandler::Resume()
 {
     if (!isGamePaused)
-        GameContext::Get().SetTimeScale(m_PrevTimescale);
+        GameSpeed::Get().SetTimeScale(m_PrevTimescale);
 }
 
 namespace Orvel::UI

@@ -26,8 +26,6 @@ public:
     int  GetXP() const override { return GetGame().GetUserWallet().Get(Wallet::XP); }
     bool GetHidesServerNews() const override { return GetGame().dontShowMPReconnectionUI; }
 
-    void SetTimeScale(float timeScale) const override { GetGame().SetTimeScale(timeScale); }
-
 private:
     static GameManager& GetGame() { return *GameManager::Instance(); }
 };

@@ -3,6 +3,7 @@
 #include "core/defines/Constants.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Network.h"
+#include "engine/time/GameSpeed.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/profile/InternetStatus.h"
 
@@ -33,7 +34,7 @@ void GameManager::OnInternetStatusChanged(Reachability reachability)
     // Against the computer nothing needs the network.
     if (IsSinglePlayer() || m_IsOnlineMatchOver || std::exchange(isNoInternetPopupActive, true))
         return;
-    SetTimeScale(m_TimeScale);
+    GameSpeed::Get().SetIsHeld(true);
     Orvel::UI::PopupBuilder::ShowNoInternetPopup(InternetStatus::Offline);
 }
 
@@ -48,5 +49,5 @@ void GameManager::ForceCloseNoInternetPopup()
     if (!std::exchange(isNoInternetPopupActive, false))
         return;
     Orvel::UI::PopupBuilder::HideNoInternetPopup();
-    SetTimeScale(m_TimeScale);
+    GameSpeed::Get().SetIsHeld(false);
 }

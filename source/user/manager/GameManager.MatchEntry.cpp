@@ -7,6 +7,7 @@
 #include "data/tables/TournamentData.h"
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/time/GameSpeed.h"
 #include "ui/guide/GuidedTour.h"
 #include "user/manager/ActiveQuality.h"
 #include "user/manager/GameEntryPrefs.h"
@@ -246,8 +247,8 @@ void GameManager::BeginAnew()
 {
     SetMatchKind({});
     Initialize(false, {}, true);
-    SetPlaybackSpeed(1);
-    SetTimeScale(1);
+    GameSpeed::Get().SetPlaybackSpeed(1);
+    GameSpeed::Get().SetTimeScale(1);
     GuidedTour::End();
     dontShowMPReconnectionUI = false;
 }

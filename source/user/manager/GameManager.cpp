@@ -99,19 +99,6 @@ void GameManager::showToastOnUiThread(std::string_view text, bool isInGame) cons
     Toasts::Raise(text, isInGame);
 }
 
-void GameManager::SetTimeScale(float timeScale)
-{
-    m_TimeScale = timeScale;
-    Clock::Get().SetScale(isNoInternetPopupActive ? 0 : timeScale * m_PlaybackSpeed);
-    Clock::Get().SetStepSeconds(timeScale * Defines::TimeStamp);
-}
-
-void GameManager::SetPlaybackSpeed(float speed)
-{
-    m_PlaybackSpeed = speed;
-    SetTimeScale(m_TimeScale);
-}
-
 void GameManager::LoadUserProfileData()
 {
     m_TimerManager.reset();

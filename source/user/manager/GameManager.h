@@ -118,12 +118,6 @@ public:
     std::string                  GetStadiumSceneName() const;  // of this match
     const StadiumData*           GetStadimData(StadiumTags stadium) const;
 
-    // Slow motion, replays and pauses: the fixed step follows, so that play takes as many steps at any speed.
-    void  SetTimeScale(float timeScale);
-    float GetTimeScale() const { return m_TimeScale; }
-    // A replay's slow motion, on top of that. The steps keep their length, so the ball does exactly what it did live.
-    void  SetPlaybackSpeed(float speed);
-
     // Leaves the scene for another, behind the loading screen. Coming from the sign-in, that is what is seen already.
     void LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu = false);
 
@@ -175,8 +169,6 @@ private:
     std::vector<StadiumAvailability> m_StadiumAvailData;
     Handle<UILoadingScreen>          m_UILoadingScreen;
     bool                             m_IsLoadingLevel = false;
-    float                            m_TimeScale      = 1;
-    float                            m_PlaybackSpeed  = 1;
     DeviceTiers                      m_DetectedTiers;
     DeviceTiers                      m_SelectedTiers;
     Defines::ElvaneModelType         mElvaneModeltype        = Defines::ElvaneModelType::None;

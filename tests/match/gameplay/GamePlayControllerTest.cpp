@@ -8,6 +8,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchFlow.h"
@@ -574,7 +575,7 @@ TEST(GamePlayController, APauseOrALostConnectionGivesBackTheSlowMotionThatItInte
     MatchRun              run(folder.GetPath());
     GamePlayController&   play = run.Open(2);
     GameManager&          game = *GameManager::Instance();
-    game.SetTimeScale(0.85f);
+    GameSpeed::Get().SetTimeScale(0.85f);
     for (const bool isPaused : { true, true, false })
         play.SetGamePaused(isPaused, true);
     EXPECT_EQ(Clock::Get().GetScale(), 0.85f);
