@@ -1,8 +1,8 @@
 #include "telemetry/AnalyticsEvent.h"
+#include "core/defines/AdPlacement.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Type.h"
-#include "telemetry/ads/AdPlacement.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
 

@@ -1,8 +1,8 @@
 #include "telemetry/AnalyticsEvent.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TournamentData.h"
 #include "engine/reflection/Type.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

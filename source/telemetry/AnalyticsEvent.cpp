@@ -1,5 +1,6 @@
 #include "telemetry/AnalyticsEvent.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/util/Dates.h"
@@ -19,7 +20,6 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/NoInternetView.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"

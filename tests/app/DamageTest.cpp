@@ -1,3 +1,4 @@
+#include "core/defines/GameEntryPrefs.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/files/Files.h"
 #include "engine/files/FolderLock.h"
@@ -9,7 +10,6 @@
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
 #include "ui/framework/StateMachine.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

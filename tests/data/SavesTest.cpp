@@ -1,3 +1,4 @@
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/Toasts.h"
 #include "core/logging/FileUtils.h"
 #include "core/timers/GlobalTimer.h"
@@ -14,7 +15,6 @@
 #include "modes/tours/TourPrefs.h"
 #include "tests/ExpectedError.h"
 #include "tests/TestGame.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"

@@ -1,3 +1,4 @@
+#include "core/defines/GameEntryPrefs.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/reflection/Json.h"
@@ -11,7 +12,6 @@
 #include "match/statistics/BallTracks.h"
 #include "match/statistics/StatsManager.h"
 #include "tests/TestGame.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>

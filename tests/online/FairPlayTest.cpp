@@ -1,4 +1,5 @@
 #include "online/match/turns/FairPlay.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/EventManager.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/app/Application.h"
@@ -6,7 +7,6 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "tests/TestGame.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>

@@ -11,7 +11,7 @@
 #include "online/tours/MultiplayerToursMenu.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
-#include "user/manager/GameEntryPrefs.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"

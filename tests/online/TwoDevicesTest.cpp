@@ -26,7 +26,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/home/WhatsNew.h"
-#include "user/manager/GameEntryPrefs.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"

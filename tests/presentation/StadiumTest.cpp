@@ -1,5 +1,6 @@
 #include "presentation/stadium/Stadium.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
@@ -24,7 +25,6 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "tests/BakedResources.h"
 #include "tools/match/MatchScreensPage.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/StadiumScenes.h"
 

@@ -1,4 +1,5 @@
 #include "setup/squads/Lineup.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/PlayerDefines.h"
 #include "data/tables/ElvaneStarData.h"
@@ -7,7 +8,6 @@
 #include "data/tables/TeamInfo.h"
 #include "match/gameplay/MatchSetup.h"
 #include "tests/TestGame.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>

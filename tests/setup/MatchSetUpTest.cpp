@@ -1,3 +1,4 @@
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchSettings.h"
@@ -18,7 +19,6 @@
 #include "setup/teams/TeamPicker.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "tests/TestGame.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/FTUEState.h"
 #include "user/profile/UserProfile.h"

@@ -1,5 +1,6 @@
 #include "economy/gifts/UIDiscountWheelPanel.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/Constants.h"
 #include "economy/gifts/WheelFace.h"
 #include "economy/rewards/UIRewardItem.h"
@@ -14,7 +15,6 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/StateMachine.h"

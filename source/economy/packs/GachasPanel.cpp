@@ -1,5 +1,6 @@
 #include "economy/packs/GachasPanel.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/timers/TimerManager.h"
 #include "economy/shop/BundlePurchase.h"
 #include "economy/store/PurchaseManager.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/widgets/UIGenericButton.h"

@@ -1,12 +1,12 @@
 #include "economy/store/StoreEvents.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/logging/LoggerUtil.h"
 #include "economy/store/Goods.h"
 #include "economy/store/StoreBundle.h"
 #include "engine/files/Preferences.h"
 #include "engine/reflection/Type.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/collector/EventPixel.h"
 
 #include <fmt/format.h>

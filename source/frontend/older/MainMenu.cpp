@@ -1,6 +1,7 @@
 #include "frontend/older/MainMenu.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "core/sound/SoundManager.h"
@@ -26,7 +27,6 @@
 #include "ui/widgets/ChoiceRow.h"
 #include "user/bars/StoreEntry.h"
 #include "user/home/ModeGates.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/InternetStatus.h"

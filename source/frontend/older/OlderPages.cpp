@@ -1,8 +1,8 @@
 #include "frontend/older/OlderPages.h"
 
+#include "core/defines/AdPlacement.h"
 #include "engine/reflection/Reflect.h"
 #include "frontend/older/VideoPrompts.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/framework/ResuableUIContainer.h"
 
 REFLECT(OlderPages)

@@ -1,6 +1,7 @@
 #include "frontend/older/UISquadLoading.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlayerDetails.h"
 #include "engine/reflection/Reflect.h"
@@ -9,7 +10,6 @@
 #include "match/gameplay/MatchSetup.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/squads/TourSelectTeamItem.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UISquadLoading)

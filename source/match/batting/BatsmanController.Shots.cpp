@@ -19,7 +19,7 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/profile/NewShotDiscoveredData.h"
+#include "match/statistics/NewShotDiscoveredData.h"
 
 #include <fmt/format.h>
 

@@ -1,5 +1,6 @@
 #include "match/gameplay/GamePlayController.Parts.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "engine/Log.h"
 #include "engine/animation/Animators.h"
 #include "engine/reflection/Reflect.h"
@@ -20,7 +21,6 @@
 #include "match/statistics/UserCareer.h"
 #include "match/umpiring/UmpireController.h"
 #include "ui/notices/CommonUIHandler.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/InternetStatus.h"
 #include "user/profile/UserProfile.h"

@@ -1,12 +1,12 @@
 #include "match/gameplay/MatchSetup.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/ElvaneStarData.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <numeric>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "telemetry/ads/AdPlacement.h"
+#include "core/defines/AdPlacement.h"
 
 #include <optional>
 #include <string>

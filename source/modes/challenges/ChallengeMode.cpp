@@ -1,5 +1,6 @@
 #include "modes/challenges/ChallengeMode.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/Constants.h"
 #include "data/tables/GameDataReader.h"
 #include "economy/store/PurchaseManager.h"
@@ -11,7 +12,6 @@
 #include "modes/challenges/ChallengeStart.h"
 #include "modes/challenges/UIBuyEnergyView.h"
 #include "modes/challenges/UserChallengePrefs.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ChallengeEnergy.h"

@@ -1,6 +1,7 @@
 #include "modes/challenges/ChallengeStart.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "data/saves/CachedData.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TeamInfo.h"
@@ -17,7 +18,6 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/ServerNotificationView.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ChallengeEnergy.h"
 #include "user/profile/ProfileTransaction.h"

@@ -1,11 +1,11 @@
 #include "modes/challenges/UIBuyEnergyView.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/Constants.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/ui/Text.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"

@@ -1,11 +1,11 @@
 #include "modes/legend/LegendButtons.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/Wallet.h"
 #include "economy/store/Goods.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Type.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/widgets/UIGenericButton.h"
 

@@ -1,5 +1,6 @@
 #include "modes/legend/LegendMatch.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/SceneDefines.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
@@ -9,7 +10,6 @@
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendScenario.h"
 #include "setup/options/Grounds.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

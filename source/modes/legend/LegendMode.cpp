@@ -1,6 +1,7 @@
 #include "modes/legend/LegendMode.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
 #include "engine/Random.h"
@@ -18,7 +19,6 @@
 #include "presentation/screens/MatchReports.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/AdPolicy.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

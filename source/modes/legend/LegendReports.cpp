@@ -1,5 +1,6 @@
 #include "modes/legend/LegendReports.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
@@ -13,7 +14,6 @@
 #include "modes/legend/LegendScenario.h"
 #include "presentation/screens/MatchReports.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

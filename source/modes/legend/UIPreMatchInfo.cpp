@@ -1,5 +1,6 @@
 #include "modes/legend/UIPreMatchInfo.h"
 
+#include "core/defines/AdPlacement.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GlobalTables.h"
 #include "data/tables/LegendaryCampaign.h"
@@ -16,7 +17,6 @@
 #include "modes/legend/LegendTexts.h"
 #include "modes/legend/PrematchVideos.h"
 #include "setup/options/Costs.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
 

@@ -1,5 +1,6 @@
 #include "modes/nets/UINetsMenu.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
@@ -17,7 +18,6 @@
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/ChoiceRow.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

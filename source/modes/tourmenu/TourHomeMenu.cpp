@@ -1,5 +1,6 @@
 #include "modes/tourmenu/TourHomeMenu.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/sound/SoundManager.h"
 #include "core/util/Terms.h"
 #include "engine/reflection/Reflect.h"
@@ -19,7 +20,6 @@
 #include "modes/tours/TourPlan.h"
 #include "setup/options/Grounds.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,7 @@
 #include "modes/tournamentmenu/NextFixture.h"
 
+#include "core/defines/AdPlacement.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchLaws.h"
 #include "core/defines/SceneDefines.h"
 #include "data/saves/CachedData.h"
@@ -12,13 +14,11 @@
 #include "setup/options/Grounds.h"
 #include "setup/options/UIStadiumSelection.h"
 #include "setup/teams/MenuController.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/framework/StateMachine.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/downloads/DLCFileManager.h"
 #include "user/downloads/DLCPopView.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/InternetStatus.h"
 

@@ -1,5 +1,6 @@
 #include "modes/tournamentmenu/TournamentMainMenu.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/Toasts.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
@@ -23,7 +24,6 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/LeaningSplit.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,6 @@
 #include "modes/tournamentmenu/TournamentMainMenu_Crusade.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/sound/SoundManager.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -15,7 +16,6 @@
 #include "modes/tournaments/Tournaments.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/options/Costs.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
 

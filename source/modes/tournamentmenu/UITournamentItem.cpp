@@ -1,5 +1,6 @@
 #include "modes/tournamentmenu/UITournamentItem.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/SceneDefines.h"
 #include "core/defines/Wallet.h"
 #include "core/util/Terms.h"
@@ -20,7 +21,6 @@
 #include "modes/tournaments/Tournaments.h"
 #include "setup/options/Costs.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/SceneParts.h"
 #include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"

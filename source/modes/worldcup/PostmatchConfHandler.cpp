@@ -1,5 +1,6 @@
 #include "modes/worldcup/PostmatchConfHandler.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/EncryptedTable.h"
 #include "engine/Log.h"
@@ -18,7 +19,6 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/transitions/TransitionController.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(PostMatchQnAData)

@@ -1,5 +1,6 @@
 #include "modes/worldcup/PrematchConfHandler.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/sound/SoundManager.h"
 #include "engine/Random.h"
@@ -10,7 +11,6 @@
 #include "modes/tournaments/Tournaments.h"
 #include "modes/worldcup/StoryCast.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(PrematchConfHandler)

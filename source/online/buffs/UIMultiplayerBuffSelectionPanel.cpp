@@ -1,5 +1,6 @@
 #include "online/buffs/UIMultiplayerBuffSelectionPanel.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/ItemAttributes.h"
 #include "core/events/Toasts.h"
 #include "data/ranked/RankedPlayerDatum.h"
@@ -18,7 +19,6 @@
 #include "online/ranked/RankedEleven.h"
 #include "setup/options/Costs.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"

@@ -1,5 +1,6 @@
 #include "online/friends/SharedHighlights.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/Toasts.h"
 #include "data/saves/GamePrefsManager.h"
 #include "data/tables/GameDataReader.h"
@@ -16,7 +17,6 @@
 #include "ui/notices/ServerNotificationView.h"
 #include "user/downloads/DLCFileManager.h"
 #include "user/downloads/DLCPopView.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 

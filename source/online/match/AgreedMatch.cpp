@@ -1,5 +1,6 @@
 #include "online/match/AgreedMatch.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/SceneDefines.h"
 #include "match/gameplay/MatchSetup.h"
 #include "online/buffs/MatchBuffs.h"
@@ -8,7 +9,6 @@
 #include "online/tours/EntryFees.h"
 #include "online/tours/ToursData.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

@@ -1,5 +1,6 @@
 #include "online/match/MatchLink.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/EventManager.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/Log.h"
@@ -14,7 +15,6 @@
 #include "online/session/MLManager.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "ui/notices/CommonUIHandler.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <bit>

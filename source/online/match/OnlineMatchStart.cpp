@@ -1,5 +1,6 @@
 #include "online/match/OnlineMatchStart.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchLaws.h"
 #include "core/events/EventManager.h"
@@ -25,7 +26,6 @@
 #include "online/wire/MLEventCodes.h"
 #include "setup/options/Grounds.h"
 #include "setup/squads/Lineup.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

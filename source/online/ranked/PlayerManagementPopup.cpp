@@ -1,5 +1,6 @@
 #include "online/ranked/PlayerManagementPopup.h"
 
+#include "core/defines/AdPlacement.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/Countries.h"
 #include "economy/store/PurchaseManager.h"
@@ -13,7 +14,6 @@
 #include "online/ranked/RankedCard.h"
 #include "online/ranked/RankedContracts.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"

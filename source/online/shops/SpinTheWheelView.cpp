@@ -1,5 +1,6 @@
 #include "online/shops/SpinTheWheelView.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/sound/SoundManager.h"
 #include "core/util/Dates.h"
 #include "data/ranked/RankedDataUpdater.h"
@@ -19,7 +20,6 @@
 #include "online/shops/GeneratedCardsView.h"
 #include "online/shops/RankedGoods.h"
 #include "online/shops/RankedIAPHelper.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/UIGenericButton.h"

@@ -1,4 +1,5 @@
 #include "online/team/PlayerManagementView.h"
+#include "core/defines/AdPlacement.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/WhileAlive.h"
@@ -7,7 +8,6 @@
 #include "engine/time/Scheduler.h"
 #include "online/ranked/RankedContracts.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/UIGenericButton.h"

@@ -1,5 +1,6 @@
 #include "presentation/adverts/MatchAdverts.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchSettings.h"
 #include "engine/reflection/Reflect.h"
 #include "match/gameplay/GamePlayController.h"
@@ -9,7 +10,6 @@
 #include "match/gameplay/Presenters.h"
 #include "match/gameplay/Stages.h"
 #include "telemetry/ads/AdPolicy.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(MatchAdverts)

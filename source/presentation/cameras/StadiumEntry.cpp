@@ -1,5 +1,6 @@
 #include "presentation/cameras/StadiumEntry.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
@@ -15,7 +16,6 @@
 #include "presentation/commentary/DefineSoundFile.h"
 #include "presentation/screens/UIPauseInterruptPopup.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(StadiumEntry)

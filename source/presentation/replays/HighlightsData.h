@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchDefines.h"
 #include "match/gameplay/InGameDataPrefs.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameEntryPrefs.h"
 
 #include <optional>
 #include <string>

@@ -1,5 +1,6 @@
 #include "presentation/scoreboard/ShowInfoOnGround.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -14,7 +15,6 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/Crest.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(ShowInfoOnGround)

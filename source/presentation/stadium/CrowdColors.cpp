@@ -1,5 +1,6 @@
 #include "presentation/stadium/CrowdColors.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "engine/Log.h"
 #include "engine/drawing/Drawable.h"
 #include "engine/drawing/Material.h"
@@ -9,7 +10,6 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "presentation/scoreboard/TeamSign.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(CrowdColors)

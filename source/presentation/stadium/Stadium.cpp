@@ -1,5 +1,6 @@
 #include "presentation/stadium/Stadium.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/sound/SoundManager.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlaceTables.h"
@@ -20,7 +21,6 @@
 #include "presentation/stadium/BigScreen.h"
 #include "presentation/stadium/StadiumModes.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(Stadium)

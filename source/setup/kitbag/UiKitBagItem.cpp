@@ -1,5 +1,6 @@
 #include "setup/kitbag/UiKitBagItem.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/ItemAttributes.h"
 #include "data/tables/GearTables.h"
 #include "economy/store/PurchaseManager.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/Ui.h"
 #include "setup/options/Costs.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/CurrencyIcons.h"
 #include "ui/widgets/UIGenericButton.h"

@@ -1,5 +1,6 @@
 #include "setup/options/ProCameraRow.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/Wallet.h"
@@ -14,7 +15,6 @@
 #include "engine/ui/Toggle.h"
 #include "setup/options/Costs.h"
 #include "setup/options/SetupEvents.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/UIGenericButton.h"

@@ -1,5 +1,6 @@
 #include "setup/options/SetupEvents.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/text/Utf8.h"
 #include "setup/teams/MatchDraft.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

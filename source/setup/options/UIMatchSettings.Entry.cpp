@@ -1,5 +1,6 @@
 #include "setup/options/UIMatchSettings.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/Constants.h"
 #include "core/defines/MatchSettings.h"
 #include "data/tables/GameDataReader.h"
@@ -14,7 +15,6 @@
 #include "setup/teams/MenuController.h"
 #include "setup/teams/SharedSetup.h"
 #include "setup/teams/TeamPicker.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ProfileTransaction.h"

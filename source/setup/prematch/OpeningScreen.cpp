@@ -1,5 +1,6 @@
 #include "setup/prematch/OpeningScreen.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/ManagerTypes.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/device/Machine.h"
@@ -12,7 +13,6 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(OpeningScreen)

@@ -1,5 +1,6 @@
 #include "setup/prematch/SquadLoadingPanel.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/PlayerDetails.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -16,7 +17,6 @@
 #include "presentation/scoreboard/TeamSign.h"
 #include "setup/squads/TourSelectTeamItem.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

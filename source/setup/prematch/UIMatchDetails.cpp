@@ -1,5 +1,6 @@
 #include "setup/prematch/UIMatchDetails.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchSettings.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/Text.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(UIMatchDetails)

@@ -1,5 +1,6 @@
 #include "setup/prematch/UITossSelection.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "engine/Random.h"
 #include "engine/WhileAlive.h"
 #include "engine/animation/Director.h"
@@ -13,7 +14,6 @@
 #include "setup/prematch/Toss.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

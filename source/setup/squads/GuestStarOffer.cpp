@@ -1,5 +1,6 @@
 #include "setup/squads/GuestStarOffer.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/MatchDefines.h"
 #include "data/tables/ElvaneStarData.h"
 #include "data/tables/GameDataReader.h"
@@ -12,7 +13,7 @@
 #include "setup/squads/Lineup.h"
 #include "setup/squads/SquadScreen.h"
 #include "setup/teams/MenuController.h"
-#include "telemetry/ads/AdPlacement.h"
+#include "telemetry/ads/OfflineAds.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/guide/GuidedTour.h"

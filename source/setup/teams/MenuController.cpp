@@ -1,5 +1,6 @@
 #include "setup/teams/MenuController.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "data/tables/GameDataReader.h"
@@ -14,7 +15,6 @@
 #include "setup/teams/UITeamSelection.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserStatsManager.h"

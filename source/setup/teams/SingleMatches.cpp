@@ -1,5 +1,6 @@
 #include "setup/teams/SingleMatches.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchKind.h"
 #include "core/defines/MatchLaws.h"
 #include "core/defines/SceneDefines.h"
@@ -14,7 +15,6 @@
 #include "setup/teams/UITeamSelection.h"
 #include "ui/framework/StateMachine.h"
 #include "user/home/ModeEntry.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/ResumePopup.h"
 

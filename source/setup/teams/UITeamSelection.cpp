@@ -1,5 +1,6 @@
 #include "setup/teams/UITeamSelection.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/MatchDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "data/tables/TeamInfo.h"
@@ -23,7 +24,6 @@
 #include "setup/teams/SharedSetup.h"
 #include "setup/teams/TeamPicker.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "ui/LeaningSplit.h"
 #include "ui/SceneParts.h"
 #include "ui/popup/PopupBuilder.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/defines/AdPlacement.h"
 #include "core/defines/MatchDefines.h"
-#include "telemetry/ads/AdPlacement.h"
 
 #include <functional>
 #include <optional>

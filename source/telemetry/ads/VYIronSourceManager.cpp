@@ -1,12 +1,12 @@
 #include "telemetry/ads/VYIronSourceManager.h"
 
+#include "core/defines/AdPlacement.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Scheduler.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "telemetry/ads/AdPlacement.h"
 #include "telemetry/ads/OfflineAds.h"
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"

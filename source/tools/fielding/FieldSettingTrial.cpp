@@ -1,11 +1,11 @@
 #include "tools/fielding/FieldSettingTrial.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "engine/reflection/Reflect.h"
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(FieldSettingTrial)

@@ -1,5 +1,6 @@
 #include "tools/gallery/PopupsView.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "economy/store/PurchaseManager.h"
@@ -11,7 +12,6 @@
 #include "ui/lite/DialogWindow.h"
 #include "ui/notices/ToastView.h"
 #include "ui/popup/PopupBuilder.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/manager/ResumePopup.h"
 #include "user/profile/InternetStatus.h"

@@ -1,5 +1,6 @@
 #include "tools/match/MatchScreensPage.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Random.h"
 #include "engine/reflection/Reflect.h"
@@ -19,7 +20,6 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/PlayPanels.h"
 #include "presentation/screens/UiCountDown.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"
 

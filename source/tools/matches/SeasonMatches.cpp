@@ -1,5 +1,6 @@
 #include "tools/matches/SeasonMatches.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/MatchLaws.h"
 #include "core/defines/SceneDefines.h"
 #include "data/tables/ChallengeData.h"
@@ -18,7 +19,6 @@
 #include "modes/tours/TourPlan.h"
 #include "setup/options/Grounds.h"
 #include "tools/matches/UnattendedMatch.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,6 @@
 #include "tools/matches/UnattendedMatch.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
@@ -18,7 +19,6 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

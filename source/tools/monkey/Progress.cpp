@@ -1,5 +1,6 @@
 #include "tools/monkey/Progress.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/reflection/Json.h"
@@ -14,7 +15,6 @@
 #include "modes/quiz/QuizHandler.h"
 #include "modes/tournaments/Tournaments.h"
 #include "modes/tours/TourManager.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

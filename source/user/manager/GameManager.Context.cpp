@@ -1,6 +1,6 @@
 #include "user/manager/GameManager.h"
 #include "core/context/GameContext.h"
-#include "user/manager/GameEntryPrefs.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "user/profile/UserProfile.h"
 
 namespace

@@ -1,5 +1,6 @@
 #include "user/manager/GameManager.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "engine/Log.h"
 #include "engine/input/Input.h"
 #include "engine/resources/Resources.h"
@@ -11,7 +12,6 @@
 #include "user/downloads/DLCFileManager.h"
 #include "user/downloads/DLCPopView.h"
 #include "user/loading/UILoadingScreen.h"
-#include "user/manager/GameEntryPrefs.h"
 
 namespace
 {

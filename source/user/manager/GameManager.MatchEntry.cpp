@@ -1,5 +1,6 @@
 #include "user/manager/GameManager.h"
 #include "core/defines/Constants.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/settings/Settings.h"
 #include "data/saves/GamePrefsManager.h"
@@ -10,7 +11,6 @@
 #include "engine/time/GameSpeed.h"
 #include "ui/guide/GuidedTour.h"
 #include "user/manager/ActiveQuality.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/profile/ProCamera.h"
 #include "user/profile/UserProfile.h"
 

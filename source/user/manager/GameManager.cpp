@@ -1,6 +1,7 @@
 #include "user/manager/GameManager.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/EventManager.h"
 #include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
@@ -14,7 +15,6 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "user/loading/UILoadingScreen.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/StadiumScenes.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/ProfileTransaction.h"

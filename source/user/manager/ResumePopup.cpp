@@ -1,8 +1,8 @@
 #include "user/manager/ResumePopup.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/util/Terms.h"
 #include "engine/ui/Language.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>

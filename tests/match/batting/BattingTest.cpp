@@ -1,3 +1,4 @@
+#include "core/defines/GameEntryPrefs.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/GameDataReader.h"
@@ -29,10 +30,9 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
+#include "match/statistics/NewShotDiscoveredData.h"
 #include "tests/BakedResources.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
-#include "user/profile/NewShotDiscoveredData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
 #include "match/bowling/BowlerController.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/settings/Settings.h"
 #include "core/sound/SoundManager.h"
 #include "engine/animation/Animator.h"
@@ -24,7 +25,6 @@
 #include "presentation/cameras/BowlerCameraController.h"
 #include "tests/BakedResources.h"
 #include "tests/engine/time/Frames.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,6 @@
 #include "match/gameplay/GamePlayController.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/EventManager.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
@@ -17,7 +18,6 @@
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/Revive.h"
 #include "tests/TestGame.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

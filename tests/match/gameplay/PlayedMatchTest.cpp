@@ -1,3 +1,4 @@
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/EventManager.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
@@ -23,7 +24,6 @@
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/InGameState.h"
 #include "tests/BakedResources.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 

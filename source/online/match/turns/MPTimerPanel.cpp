@@ -1,5 +1,6 @@
 #include "online/match/turns/MPTimerPanel.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -15,7 +16,6 @@
 #include "presentation/scoreboard/PlayerFace.h"
 #include "presentation/scoreboard/TeamSign.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 REFLECT(MPTimerCard)

@@ -1,5 +1,6 @@
 #include "online/match/turns/Turns.h"
 
+#include "core/defines/GameEntryPrefs.h"
 #include "core/events/Toasts.h"
 #include "engine/Random.h"
 #include "match/ball/DeliveryKind.h"
@@ -15,7 +16,6 @@
 #include "setup/prematch/SquadLoadingPanel.h"
 #include "setup/prematch/UITossSelection.h"
 #include "telemetry/AnalyticsEvent.h"
-#include "user/manager/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
