@@ -4,7 +4,7 @@ import pathlib
 import re
 import sys
 
-GAME = ["engine", "core", "ui", "data", "user", "telemetry", "economy", "match", "presentation", "setup", "modes", "online",
+GAME = ["engine", "core", "ui", "data", "match", "user", "telemetry", "economy", "presentation", "setup", "modes", "online",
         "frontend", "tools", "app"]
 
 # The folders of online/. What stands in none of them is above all.

@@ -1,5 +1,6 @@
 #include "data/tables/AesEncryptor.h"
 #include "data/tables/GameDataReader.h"
+#include "economy/match/MatchSettlement.h"
 #include "engine/Random.h"
 #include "engine/files/Files.h"
 #include "engine/files/TemporaryFolder.h"
@@ -264,7 +265,7 @@ TEST_F(Challenges, BeginAgainWhenTheOpponentsHaveComeIn)
     GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 6 });
     ChallengeMode mode;
     Random        random;
-    MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);
+    MatchInfo     match = MakeMatch(mode.GetSetup(GetManager().GetMatchTerms()), random);
     mode.PrepareMatch(match);
     const int runs = match.GetInnings().TotalRuns;
     ChangeInnings(match, false, random);
@@ -366,7 +367,7 @@ TEST_F(Challenges, EachStarPaysOnceAndTheNextChallengeOpens)
     const auto   win = [&](int dots) {
         ChallengeMode mode;
         Random        random;
-        match            = MakeMatch(mode.GetSetup(GetManager()), random);
+        match            = MakeMatch(mode.GetSetup(GetManager().GetMatchTerms()), random);
         match.startTicks = ++began;
         mode.PrepareMatch(match);
         const auto bowl = [&](const BallOutcome& ball) {
@@ -433,7 +434,7 @@ TEST(BowlingChallenge, CanBeBegunAgainAndEarnsItsStars)
     game.GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = 1 });
     ChallengeMode mode;
     Random        random;
-    MatchInfo     match = MakeMatch(mode.GetSetup(game.GetManager()), random);
+    MatchInfo     match = MakeMatch(mode.GetSetup(game.GetManager().GetMatchTerms()), random);
     mode.PrepareMatch(match);
     const auto takeWicket = [&] {
         const BallOutcome out{ .outEvent = BattingStatus::kBowled };
@@ -478,7 +479,7 @@ TEST_F(Challenges, AFreeRestartComesOnceHoweverOftenTheMatchIsLeft)
     const auto begin = [&](const std::function<void(ChallengeMode&, MatchInfo&)>& act, int number = 1) {
         GetManager().SetMatchKind({ .gameMode = Defines::GameMode::CHALLENGE_MODE, .currentChallengeNumber = number });
         ChallengeMode mode;
-        MatchInfo     match = MakeMatch(mode.GetSetup(GetManager()), random);
+        MatchInfo     match = MakeMatch(mode.GetSetup(GetManager().GetMatchTerms()), random);
         act(mode, match);
         return mode.GetIsRestartForVideo();
     };

@@ -270,10 +270,10 @@ TEST_F(Legend, NobodyIsAskedToPayForAnInningsThatIsLost)
     InningsData&              innings = play.GetMatchInfo()->GetInnings();
     innings.TeamBallsFaced += GetBallsLeft(*play.GetMatchInfo()) - 1;
     innings.TotalRuns += GetMissingRuns(*play.GetMatchInfo(), GetCurrentScenario()) - 6;
-    EXPECT_TRUE(play.GetMode().GetReviveOffer(GetManager())) << "a six wins it";
+    EXPECT_TRUE(play.GetMode().GetReviveOffer(play.GetTerms())) << "a six wins it";
 
     --innings.TotalRuns;
-    EXPECT_FALSE(play.GetMode().GetReviveOffer(GetManager()));
+    EXPECT_FALSE(play.GetMode().GetReviveOffer(play.GetTerms()));
 }
 
 // Other innings report nothing of their balls, the first one each of them.

@@ -152,7 +152,8 @@ TEST_F(TourRuns, ASquadPickedByHandBatsInOrder)
     std::ranges::sort(squad, std::greater(), &PlayerDetails::ODIBattingPosition);
     tour.Get(ODI).squad = squad;
     Begin(std::move(tour));
-    EXPECT_TRUE(std::ranges::is_sorted(GetSquad(GetManager(), 1, true), {}, &PlayerDetails::ODIBattingPosition));
+    EXPECT_TRUE(
+        std::ranges::is_sorted(GetSquad(GetManager().GetMatchTerms(), 1, true), {}, &PlayerDetails::ODIBattingPosition));
 }
 
 TEST_F(TourRuns, ATourWaitsBeforeItsTestWhenTheGameIsClosed)

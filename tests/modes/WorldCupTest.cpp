@@ -39,11 +39,11 @@ TEST(WorldCupSquad, OnlyItsFifteenCanPlay)
     run.worldCupProbables = GetRecommendedSquad(GetSquadCandidates(run.userTeam));
 
     const GameManager& match = *GameManager::Instance();
-    EXPECT_EQ(GetSquad(match, run.userTeam, true).size(), 15u);
-    EXPECT_GT(GetSquad(match, run.teamsInTournament.back(), false).size(), 15u);
+    EXPECT_EQ(GetSquad(match.GetMatchTerms(), run.userTeam, true).size(), 15u);
+    EXPECT_GT(GetSquad(match.GetMatchTerms(), run.teamsInTournament.back(), false).size(), 15u);
 
     run.worldCupProbables.resize(10);
-    EXPECT_GT(GetSquad(match, run.userTeam, true).size(), 15u) << "an update has left too few of them";
+    EXPECT_GT(GetSquad(match.GetMatchTerms(), run.userTeam, true).size(), 15u) << "an update has left too few of them";
 }
 
 TEST(WorldCupStory, AGameThatWasClosedAtTheRoundTableGoesBackToIt)

@@ -1,4 +1,5 @@
 #include "online/buffs/MatchBuffs.h"
+#include "core/defines/GameEntryPrefs.h"
 #include "core/defines/SceneDefines.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "engine/time/Clock.h"
@@ -11,7 +12,6 @@
 #include "online/tours/MultiplayerToursMenu.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
-#include "core/defines/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"

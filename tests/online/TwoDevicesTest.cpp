@@ -1,3 +1,4 @@
+#include "core/defines/GameEntryPrefs.h"
 #include "data/saves/CachedData.h"
 #include "data/saves/GamePrefsManager.h"
 #include "economy/gifts/DailyReward.h"
@@ -26,7 +27,6 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/home/WhatsNew.h"
-#include "core/defines/GameEntryPrefs.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"

@@ -54,7 +54,7 @@ TEST(Highlights, SavedBallsEndAsTheyDidLiveAndLeadBackToTheirMenu)
         "tap Account\n tap OpenHighlights\n tap PlayButton\n tap YES\n wait \"Match details\" 30\n wait HighlightsMark 30\n"
         "wait HighlightsMenuView 200"));
     EXPECT_EQ(replayed, live);
-    EXPECT_FALSE(game.GetManager().isHighlightMatch);
+    EXPECT_FALSE(game.GetManager().GetMatchTerms().isHighlightMatch);
     EXPECT_TRUE(game.Play("wait 1\n focus PlayButton"));  // the keys belong to the menu again
 
     ASSERT_TRUE(game.Play("tap DeleteButton\n tap YES\n wait \"Finish a match to see its highlights here.\""));
@@ -87,7 +87,7 @@ TEST(Highlights, ReachAFriendAsTheyWere)
     game.LoadScene("Main_Menu");
     MatchEvents::Get().onBallDead.Add(game.GetManager(), [&](const BallOutcome& ball) { replayed.push_back(ball); });
     ASSERT_TRUE(DeepLinkHandler::Instance().HandleDynamicLink(link));
-    ASSERT_TRUE(game.WaitFor([&] { return game.GetManager().isHighlightMatch; }));
+    ASSERT_TRUE(game.WaitFor([&] { return game.GetManager().GetMatchTerms().isHighlightMatch; }));
     ASSERT_TRUE(game.Play("wait HighlightsMark 30\n wait HighlightsMenuView 200"));
     EXPECT_EQ(replayed, live);
 

@@ -1,4 +1,5 @@
 #include "core/util/Terms.h"
+#include "economy/match/MatchSales.h"
 #include "engine/Random.h"
 #include "engine/app/Application.h"
 #include "engine/app/Engine.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/Ui.h"
 #include "engine/ui/text/Utf8.h"
 #include "match/bowling/BowlerCandidates.h"
-#include "match/gameplay/AutoPlay.h"
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/GamePlayController.h"

@@ -58,7 +58,7 @@ TEST(Lineup, EveryTeamsDefaultElevenMayPlayInEveryFormat)
                 game.SetMatchEntry({ .userTeam = team.m_TeamID, .opponentTeam = team.m_TeamID });
                 const ElevenRules rules{ .isSuperOver = format == "super over" };
 
-                Lineup lineup{ .team = team.m_TeamID, .squad = GetSquad(game, team.m_TeamID, true) };
+                Lineup lineup{ .team = team.m_TeamID, .squad = GetSquad(game.GetMatchTerms(), team.m_TeamID, true) };
                 PickDefaultEleven(lineup, rules);
                 if (hasGuest)
                     AddGuestStar(lineup, GameDataReader::Instance().m_ElvaneData->m_StatsData);
@@ -70,7 +70,7 @@ TEST(Lineup, EveryTeamsDefaultElevenMayPlayInEveryFormat)
                                      .userSelectedSquad    = GetPlayingOrder(lineup),
                                      .isElvaneAddedToSquad = hasGuest });
                 std::vector<int> playing;
-                for (const PlayerDetails& player : GetMatchSetup(game).userPlayerDetails)
+                for (const PlayerDetails& player : GetMatchSetup(game.GetMatchTerms()).userPlayerDetails)
                     playing.push_back(player.ID);
                 EXPECT_EQ(std::set(playing.begin(), playing.end()).size(), 11u);
                 playing.resize(lineup.eleven.size());
@@ -88,13 +88,14 @@ TEST(Lineup, NobodyPlaysForHisClubAgainstHisCountry)
             if (country.m_TeamType != Defines::TeamType::International || club.m_TeamType != Defines::TeamType::PremierLeague)
                 continue;
             SCOPED_TRACE(club.m_DisplayName + " against " + country.m_DisplayName);
-            Lineup lineup{ .team = club.m_TeamID, .squad = GetSquad(game, club.m_TeamID, true, country.m_TeamID) };
+            Lineup lineup{ .team  = club.m_TeamID,
+                           .squad = GetSquad(game.GetMatchTerms(), club.m_TeamID, true, country.m_TeamID) };
             PickDefaultEleven(lineup, {});
             EXPECT_EQ(FindBrokenRule(lineup, {}), std::nullopt);
 
             game.SetMatchEntry(
                 { .userTeam = club.m_TeamID, .opponentTeam = country.m_TeamID, .userSelectedSquad = GetPlayingOrder(lineup) });
-            const MatchSetup match = GetMatchSetup(game);
+            const MatchSetup match = GetMatchSetup(game.GetMatchTerms());
             std::set<int>    players;
             for (const std::vector<PlayerDetails>* eleven : { &match.userPlayerDetails, &match.opponentPlayerDetails })
                 for (const PlayerDetails& player : *eleven)

@@ -1,5 +1,7 @@
 #include "core/context/GameContext.h"
 
+#include "core/defines/MatchTerms.h"
+
 namespace
 {
 GameContext::Finder s_Find = nullptr;
@@ -16,4 +18,10 @@ bool GameContext::Install(Finder find)
 {
     s_Find = find;
     return true;
+}
+
+const MatchTerms& GameContext::GetMatchTerms() const
+{
+    static const MatchTerms quickMatch;
+    return quickMatch;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/defines/MatchDefines.h"
+#include "core/defines/ManagerTypes.h"
 
-#include <span>
+#include <vector>
 
-struct MatchSettings;
+struct MatchTerms;
 struct TeamInfo;
 
 // What the lower folders may ask about the current match and player. GameManager answers; without one, as in tools and the
@@ -22,12 +22,14 @@ public:
 
     virtual bool GetHasGame() const { return false; }
 
-    virtual Defines::GameMode    GetGameMode() const { return Defines::GameMode::QUICK_MATCH; }
-    virtual Defines::MatchType   GetMatchType() const { return Defines::MatchType::NORMAL; }
-    virtual const MatchSettings* GetMatchSettings() const { return nullptr; }
-    virtual bool                 GetIsHighlightMatch() const { return false; }
-    virtual const TeamInfo*      GetTeamInfo(int /*teamId*/) const { return nullptr; }
-    virtual std::span<const int> GetSelectedSquad(bool /*isUserTeam*/) const { return {}; }
+    virtual const MatchTerms& GetMatchTerms() const;  // of the match that is set up or played
+    virtual const TeamInfo*   GetTeamInfo(int /*teamId*/) const { return nullptr; }
+
+    virtual const std::vector<TeamInfo>* GetTeams() const { return nullptr; }
+
+    // What this device can show.
+    virtual ShaderTier GetShaderTier() const { return ShaderTier::ShaderTier1; }
+    virtual MemoryTier GetMemoryTier() const { return MemoryTier::MemoryTier1; }
 
     virtual int  GetPlayerLevel() const { return 1; }
     virtual int  GetXP() const { return 0; }

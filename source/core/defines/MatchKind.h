@@ -3,6 +3,8 @@
 #include "core/defines/MatchDefines.h"
 #include "core/defines/TournamentType.h"
 
+#include <string>
+
 // Identifies the kind of match. Each kind has its own saved match, so this is part of the names of its documents.
 struct MatchKind
 {
@@ -12,4 +14,8 @@ struct MatchKind
     int                legendaryCampaignID    = -1;
     int                legendaryMatchID       = -1;
     int                currentChallengeNumber = 0;
+
+    // Tournaments and legend campaigns each keep a match of their own. Empty in other modes.
+    std::string GetSaveSlot() const;
+    std::string GetMatchDocumentName() const;  // the custom name of the match's InGameDataPrefs
 };

@@ -2,6 +2,7 @@
 
 #include "core/context/GameContext.h"
 #include "core/defines/MatchLaws.h"
+#include "core/defines/MatchTerms.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/settings/Settings.h"
 #include "core/sound/FadeAudioSource.h"
@@ -280,7 +281,7 @@ void SoundManager::SwitchBackdrop(SoundEventID wanted)
 
 void SoundManager::PlaySoundOfCrowd()
 {
-    if (GameContext::Get().GetIsHighlightMatch())
+    if (GameContext::Get().GetMatchTerms().isHighlightMatch)
         return;
     // Without music to take over from, the crowd doesn't fade in: in a paused match, a fade would stay silent.
     if (!isSoundPlaying(SoundEventID::Music_Menu))
@@ -317,7 +318,7 @@ void SoundManager::StopCategorySound(std::string_view category)
 
 void SoundManager::StopMainMenuSound()
 {
-    if (!GameContext::Get().GetIsHighlightMatch())
+    if (!GameContext::Get().GetMatchTerms().isHighlightMatch)
         StopSound(SoundEventID::Music_Menu);
 }
 

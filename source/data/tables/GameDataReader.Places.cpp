@@ -1,4 +1,5 @@
 #include "data/tables/GameDataReader.h"
+#include "core/defines/MatchKind.h"
 #include "data/tables/ChallengeData.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/PlaceTables.h"
@@ -62,6 +63,13 @@ const TournamentData* GameDataReader::GetTournamentData(TournamentType type) con
 {
     const auto found = std::ranges::find(m_TournamentData, type, [](const TournamentData& row) { return row.config.ID; });
     return found != m_TournamentData.end() ? &*found : nullptr;
+}
+
+bool GameDataReader::GetIsDomestic(const MatchKind& match) const
+{
+    // The auction's league isn't in the table.
+    const TournamentData* cup = GetTournamentData(match.tournamentType);
+    return match.gameMode == Defines::GameMode::TOURNAMENT && (!cup || !cup->config.isInternational);
 }
 
 std::shared_ptr<Sprite> GameDataReader::GetTrophySprite(TournamentType type)

@@ -1,5 +1,6 @@
 #include "data/tables/GameDataReader.h"
 #include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
 #include "core/defines/RankedTypes.h"
 #include "data/tables/EncryptedTable.h"
 #include "data/tables/GearTables.h"
@@ -122,15 +123,14 @@ const ItemAttributes* GameDataReader::GetAspirationalLevelUpReward(int levelNumb
 
 float GameDataReader::GetKitBagItemAttribute(StoreBundleType kitBagItemType, KitBagItemAttributeType attribute) const
 {
-    const GameContext& game    = GameContext::Get();
-    const bool         isAngle = attribute == KitBagItemAttributeType::AngleDeviation;
-    if (!game.GetHasGame() || game.GetGameMode() == Defines::GameMode::NETS)
+    const MatchTerms& match   = GameContext::Get().GetMatchTerms();
+    const bool        isAngle = attribute == KitBagItemAttributeType::AngleDeviation;
+    if (!GameContext::Get().GetHasGame() || match.GetIsMode(Defines::GameMode::NETS))
         return 1;
-    if (Has(game.GetMatchType(), Defines::MatchType::MULTIPLAYER))
+    if (Has(match.kind.matchType, Defines::MatchType::MULTIPLAYER))
         return isAngle ? 0 : 1;
 
-    const KitBagItems equipped =
-        game.GetMatchSettings() ? GetEquipped(*game.GetMatchSettings(), kitBagItemType) : KitBagItems::None;
+    const KitBagItems equipped = match.GetSettings() ? GetEquipped(*match.GetSettings(), kitBagItemType) : KitBagItems::None;
     if (equipped == KitBagItems::None)
         return isAngle ? static_cast<float>(m_GlobalData->defaultAngleDeviation) : 1;
 
@@ -188,7 +188,7 @@ bool GameDataReader::InitSingleMatchInfo(Defines::GameMode gameMode)
     if (gameMode == GameMode::TOURNAMENT)
         table = "TournamentRewardData";
     else if ((gameMode == GameMode::QUICK_MATCH || gameMode == GameMode::SUPER_OVER) &&
-             GameContext::Get().GetMatchType() == Defines::MatchType::TEST_MATCH)
+             GameContext::Get().GetMatchTerms().GetIsTest())
         table = "TestMatchRewardData";
     return LoadTable("Data/RewardData/" + table, *mSingleMatchRewardData);
 }

@@ -3,6 +3,7 @@
 #include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
 #include "core/defines/MatchSettings.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/ShotPickTables.h"
 #include "engine/Random.h"
@@ -33,9 +34,10 @@ int GetOvers(const MatchSettings* settings, bool isTest)
 const StructAICaseData* FindCase(const AIShotPickDataHolder& table, int caseIndex)
 {
     // Only a Test without other flags, such as an online one, counts as a Test here.
-    const bool isTest = GameContext::Get().GetMatchType() == Defines::MatchType::TEST_MATCH;
-    const int  overs  = GetOvers(GameContext::Get().GetMatchSettings(), isTest);
-    const auto match  = std::ranges::find_if(table.aIShotPickDataList, [=](const AIShotPickData& row) {
+    const MatchTerms& terms  = GameContext::Get().GetMatchTerms();
+    const bool        isTest = terms.GetIsTest();
+    const int         overs  = GetOvers(terms.GetSettings(), isTest);
+    const auto        match  = std::ranges::find_if(table.aIShotPickDataList, [=](const AIShotPickData& row) {
         return isTest == (row.matchType == Defines::MatchType::TEST_MATCH) && overs <= row.overs;
     });
     if (match == table.aIShotPickDataList.end())

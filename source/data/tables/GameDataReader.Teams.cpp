@@ -1,5 +1,6 @@
 #include "data/tables/GameDataReader.h"
 #include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/TeamInfo.h"
@@ -35,27 +36,24 @@ Color ReadColor(std::string_view hex, Color otherwise)
 
 std::vector<PlayerDetails> GameDataReader::LoadPlayerDetails(int teamID, bool isUserTeam) const
 {
-    const GameContext& game = GameContext::Get();
-    if (game.GetGameMode() == Defines::GameMode::LEGEND_MODE)
-    {
-        const std::span<const int> ids = game.GetSelectedSquad(isUserTeam);
-        return GetLegendaryPlayerDetails({ ids.begin(), ids.end() });
-    }
+    const MatchTerms& match = GameContext::Get().GetMatchTerms();
+    if (match.GetIsMode(Defines::GameMode::LEGEND_MODE))
+        return GetLegendaryPlayerDetails(isUserTeam ? match.entry.userSelectedSquad : match.entry.opponentSelectedSquad);
     // In all these matches, also unranked and friendly ones, the players use their own cards.
-    if (Has(game.GetMatchType(), RankedTypes | MatchType::MULTIPLAYER))
+    if (Has(match.kind.matchType, RankedTypes | MatchType::MULTIPLAYER))
         if (std::vector<PlayerDetails> cards = GetRankedPlayerDetails(static_cast<RankedPlayerType>(teamID));
-            !cards.empty() || Has(game.GetMatchType(), RankedTypes))
+            !cards.empty() || Has(match.kind.matchType, RankedTypes))
             return cards;
 
-    const TeamInfo* team = game.GetTeamInfo(teamID);
+    const TeamInfo* team = GameContext::Get().GetTeamInfo(teamID);
     if (!team)
     {
         Log::Error("There is no team " + std::to_string(teamID) + ", so it has no players.");
         return {};
     }
     LoggerUtil::Log("LoadPlayerDetails :: teamName :: " + team->m_SquadFileName);
-    std::vector<PlayerDetails> players = LoadPlayerDetails(*team, game.GetMatchType() == MatchType::TEST_MATCH);
-    if (!Has(game.GetMatchType(), MatchType::MULTIPLAYER))
+    std::vector<PlayerDetails> players = LoadPlayerDetails(*team, match.GetIsTest());
+    if (!Has(match.kind.matchType, MatchType::MULTIPLAYER))
         std::ranges::for_each(players, &KeepInRange);
     return players;
 }

@@ -63,6 +63,7 @@ struct LeaderBoardTierData;
 struct LevelUpData;
 struct MLStatsBaseDifficultyData;
 struct MLStatsBaseDifficultyDataHolder;
+struct MatchKind;
 struct Match_Batsman_Stats;
 struct Match_Bowler_Stats;
 struct Match_Innings_Data;
@@ -189,6 +190,7 @@ public:
 
     const std::vector<TournamentData>& GetTournamentData() const { return m_TournamentData; }
     const TournamentData*              GetTournamentData(TournamentType type) const;
+    bool                               GetIsDomestic(const MatchKind& match) const;  // played by clubs, in a tournament
     static std::shared_ptr<Sprite>     GetTrophySprite(TournamentType type);
 
     const std::vector<ChallengeData>&   GetChallengesData() const { return m_ChallengesData; }

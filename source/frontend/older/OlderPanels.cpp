@@ -75,8 +75,8 @@ void UISettings::OnStart()
     ShowPage(0);
     m_BattingCams.Get()->SetChosen(static_cast<int>(GameManager::Instance()->GetUserProfile().battingCamSelected));
     m_BattingCams.Get()->onChosen.Add(*this, [](int camera) {
-        GameManager& game       = *GameManager::Instance();
-        game.BattingCamSelected = game.GetUserProfile().battingCamSelected = static_cast<BattingCam>(camera);
+        GameManager& game = *GameManager::Instance();
+        game.SetBattingCam(game.GetUserProfile().battingCamSelected = static_cast<BattingCam>(camera));
         game.SaveUserProfileData();
     });
     m_BowlingCams.Get()->SetChosen(static_cast<int>(Settings::GetBowlingCam()));

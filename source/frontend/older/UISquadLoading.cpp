@@ -52,7 +52,7 @@ Routine UISquadLoading::InitializeFinal11List()
     constexpr float SecondsToFirstRow = 0.1f, SecondsPerRow = 0.15f;
     constexpr int   SuperOverRows = 4;
 
-    const MatchSetup match = GetMatchSetup(*GameManager::Instance());
+    const MatchSetup match = GetMatchSetup(GameManager::Instance()->GetMatchTerms());
     const int        rows  = match.laws.isSuperOver ? SuperOverRows : Defines::MAX_PLAYERS_SQUAD;
     for (int count = 1; count <= rows; ++count)
     {

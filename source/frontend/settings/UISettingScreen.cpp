@@ -26,7 +26,7 @@ std::vector<std::string> DescribeSettings()
     const auto flag = [](Settings::Switch setting) { return Settings::GetIsOn(setting) ? "True" : "False"; };
     return { ToText(GetQualityLevel()), fmt::format("{}|{}", flag(Sound), flag(Commentary)),
              Settings::GetCommentaryLanguage() == CommentaryLanguage::English ? "english" : "hindi",
-             fmt::format("batcam:{}|bowlcam:{}", ToText(GameManager::Instance()->BattingCamSelected),
+             fmt::format("batcam:{}|bowlcam:{}", ToText(GameManager::Instance()->GetMatchTerms().BattingCamSelected),
                          ToText(Settings::GetBowlingCam())),
              fmt::format("misc|timingmeter:{}|balltrail:{}|balltype:{}|pitchCursor:{}|greenBar:{}", flag(TimingMeter),
                          flag(BallTrail), flag(BallType), flag(PitchCursor), flag(GreenBar)) };

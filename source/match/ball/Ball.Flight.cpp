@@ -1,6 +1,8 @@
 #include "match/ball/Ball.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
+#include "core/defines/MatchTerms.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
 #include "engine/scenes/GameObject.h"
@@ -13,7 +15,6 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/Review.h"
-#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -82,15 +83,15 @@ void Ball::PassStumps()
 
 BallPassed Ball::DecidePass()
 {
-    const GameManager* game   = GameManager::Instance();
-    const bool         isTest = game && game->GetMatchType() == Defines::MatchType::TEST_MATCH;
+    const MatchTerms& terms  = GameContext::Get().GetMatchTerms();
+    const bool        isTest = terms.GetIsTest();
 
     // A bouncer over the batsman's head is a wide too; Tests are more generous.
     const bool isOutOfReach = GetIsWide(m_PredictedPositionAtStumps.x, GetStrikerPosition().x, m_StrikerHand, isTest) ||
                               (!isTest && m_BallHeightAtBatsman == BallHeightAtBatsman::AboveHead);
     const bool isWide = isOutOfReach && !GetOutcome().isNoBall;
     // Online the bowler doesn't stop to hold his head: the opponent would have to wait for it.
-    const bool isNearMiss      = !isWide && game && game->IsSinglePlayer() && GetIsCloseToStumps(m_PredictedPositionAtStumps);
+    const bool isNearMiss      = !isWide && !terms.GetIsOnline() && GetIsCloseToStumps(m_PredictedPositionAtStumps);
     const bool isCatchPossible = !isWide && !GetOutcome().isNoBall;
     return { isWide, isNearMiss, GetIsStrokeOffered(), isCatchPossible && GetIsCloseToBat() };
 }

@@ -1,6 +1,8 @@
 #include "match/ball/Ball.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/MatchSettings.h"
+#include "core/defines/MatchTerms.h"
 #include "core/settings/Settings.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/GameDataReader.h"
@@ -25,7 +27,6 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameManager.h"
 
 REFLECT_ENUM(CurrentBallState, kNone, InBowlerView, PostBounce, InKeeperView, InFielderView, InFielderHandsVicinity,
              FielderThrow, PostFielderThrow, KeeperEdge, StumpHitAfterCollision)
@@ -62,9 +63,9 @@ float GetWear(const MatchInfo* match, Defines::BowlingDeliveryType delivery)
 }
 
 // Red balls can't be seen under floodlights, and white ones don't last for a Test.
-std::string GetLeather(const GameManager& game)
+std::string GetLeather(const MatchTerms& terms)
 {
-    const MatchSettings* settings = game.GetMatchSettings();
+    const MatchSettings* settings = terms.GetSettings();
     if (!settings)
         return "WhiteBall";
     const GamePlayController* play = GamePlayController::Instance();
@@ -72,23 +73,22 @@ std::string GetLeather(const GameManager& game)
         return settings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall" : "PinkBall";
 
     const bool hasOwnBall =
-        play && play->GetIsUserBowling() && settings->SelectedBall != KitBagItems::None &&
-        (game.GetGameMode() == Defines::GameMode::QUICK_MATCH || game.GetGameMode() == Defines::GameMode::SUPER_OVER);
+        play && play->GetIsUserBowling() && settings->SelectedBall != KitBagItems::None && terms.GetIsSingleMatch();
     const KitBagItemData* own = hasOwnBall ? GameDataReader::Instance().GetKitBagItem(settings->SelectedBall) : nullptr;
     return own && !own->materialName.empty() ? own->materialName : "WhiteBall";
 }
 
 void ShowLeather(MeshRenderer* renderer)
 {
-    if (const GameManager* game = GameManager::Instance(); renderer && game)
-        renderer->SetSharedMaterial(Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(*game)));
+    if (renderer && GameContext::Get().GetHasGame())
+        renderer->SetSharedMaterial(
+            Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(GameContext::Get().GetMatchTerms())));
 }
 
 // Null in nets.
 const PitchStats* GetPitch(const MatchInfo* match)
 {
-    const GameManager*   game     = GameManager::Instance();
-    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
     if (!match || !settings || !GameDataReader::Instance().m_pitchData)
         return nullptr;
     return GameDataReader::Instance().m_pitchData->GetStats(settings->pitchType);
@@ -185,8 +185,8 @@ void Ball::ShowTrailRenderer(bool bActive)
     if (bActive && !trail->GetIsGrowing())
         trail->Clear();
     // Online the ball has a fixed look, so that both players see the same.
-    const GameManager* game = GameManager::Instance();
-    trail->SetIsGrowing(bActive && (Settings::GetIsOn(Settings::Switch::BallTrail) || (game && !game->IsSinglePlayer())));
+    trail->SetIsGrowing(bActive &&
+                        (Settings::GetIsOn(Settings::Switch::BallTrail) || GameContext::Get().GetMatchTerms().GetIsOnline()));
 }
 
 void Ball::SetStriker(GameObject* striker, Defines::BatsmanHand hand)

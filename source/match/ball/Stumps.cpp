@@ -1,5 +1,7 @@
 #include "match/ball/Stumps.h"
 
+#include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/animation/Animator.h"
 #include "engine/drawing/Material.h"
@@ -7,7 +9,6 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
-#include "user/manager/GameManager.h"
 
 #include <array>
 
@@ -54,9 +55,8 @@ void Stumps::PlayAnimation(AnimationIndex animIndex)
 
 void Stumps::PlayStumpLightAnimation()
 {
-    const GameManager* game = GameManager::Instance();
-    if (game &&
-        (game->GetMatchType() == Defines::MatchType::TEST_MATCH || game->GetGameMode() == Defines::GameMode::LEGEND_MODE))
+    const MatchTerms& terms = GameContext::Get().GetMatchTerms();
+    if (terms.GetIsTest() || terms.GetIsMode(Defines::GameMode::LEGEND_MODE))
         return;
     StopStumpLightAnimation();
     Blink();

@@ -1,6 +1,8 @@
 #include "match/batting/BatsmanController.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/MatchSettings.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "data/tables/GameDataReader.h"
@@ -20,7 +22,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameManager.h"
 
 // Decides the computer's steps and strokes.
 
@@ -302,7 +303,7 @@ float BatsmanController::GetWantedRuns(int overs) const
 
     // A player can choose different difficulties for batting and bowling. Then the computer chases in earnest, at a run a ball
     // or more.
-    const MatchSettings* settings = GameManager::Instance()->GetMatchSettings();
+    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
     if (settings && !settings->difficulty_batting.empty() && !settings->difficulty_bowling.empty() &&
         settings->difficulty_batting != settings->difficulty_bowling)
         return static_cast<float>(std::max(overs * BallsPerOver, target) - total);

@@ -1,5 +1,7 @@
 #include "match/batting/BatsmanController.h"
 
+#include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
 #include "data/tables/GameDataReader.h"
@@ -14,7 +16,6 @@
 #include "match/gameplay/MatchDifficulty.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameManager.h"
 
 // Decides the stroke that a person has asked for.
 
@@ -217,8 +218,8 @@ void BatsmanController::Teach(StrokePlay& stroke, const BatsmanShotData& shot) c
 
 BattingAllowance BatsmanController::GetAllowance(bool isForcedOut) const
 {
-    const MatchInfo*   match = GetMatch();
-    const GameManager* game  = GameManager::Instance();
+    const MatchInfo*  match = GetMatch();
+    const MatchTerms& terms = GameContext::Get().GetMatchTerms();
     return GetBattingAllowance(GameDataReader::Instance(),
                                { .difficulty   = GetDifficulty(),
                                  .runRate      = match ? match->getRunRateCurrentInnings() : 0,
@@ -226,7 +227,7 @@ BattingAllowance BatsmanController::GetAllowance(bool isForcedOut) const
                                  .technique    = GetBatsmanOnStrikeTechnique(),
                                  .isTest       = match && match->laws.isTest,
                                  .isOnline     = match && match->laws.isOnline,
-                                 .isHelmetView = match && game && game->BattingCamSelected == BattingCam::Helmet,
+                                 .isHelmetView = match && terms.BattingCamSelected == BattingCam::Helmet,
                                  .isForcedOut  = isForcedOut,
                                  .batTiming    = GetKitFactor(StoreBundleType::Bats, KitBagItemAttributeType::BatTiming) });
 }

@@ -1,7 +1,9 @@
 #include "match/batting/BatsmanController.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
 #include "core/defines/MatchSettings.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/BattingTables.h"
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
@@ -21,7 +23,6 @@
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -115,8 +116,7 @@ Driver BatsmanController::GetDriver()
 
 std::string BatsmanController::GetDifficulty()
 {
-    const GameManager*   game     = GameManager::Instance();
-    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
     const MatchInfo*     match    = GetMatch();
     return match && settings ? GetDifficultyInPlay(*settings, match->GetIsUserBatting()) : "MEDIUM";
 }
@@ -252,8 +252,7 @@ void BatsmanController::ForgetLastBall()
 
 void BatsmanController::ResetModels()
 {
-    const GameManager* game    = GameManager::Instance();
-    const bool         isAlone = game && game->GetGameMode() == Defines::GameMode::NETS;
+    const bool isAlone = GameContext::Get().GetMatchTerms().GetIsMode(Defines::GameMode::NETS);
     for (const BatsmanModel& model : m_Models)
     {
         if (GameObject* object = model.GetObject())

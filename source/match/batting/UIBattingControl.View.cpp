@@ -1,5 +1,6 @@
 #include "match/batting/UIBattingControl.h"
 
+#include "core/defines/MatchTerms.h"
 #include "core/settings/Settings.h"
 #include "data/tables/DifficultyTables.h"
 #include "data/tables/GameDataReader.h"
@@ -24,7 +25,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "ui/widgets/SwipeArea.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -167,8 +167,7 @@ void UIBattingControl::ShowMeter(const BatsmanController& batsmen, bool isInSigh
     if (!meter)
         return;
     // Online the precision meter is always on.
-    const GameManager* game     = GameManager::Instance();
-    const bool         isWanted = Settings::GetIsOn(Settings::Switch::TimingMeter) || (game && !game->IsSinglePlayer());
+    const bool isWanted = Settings::GetIsOn(Settings::Switch::TimingMeter) || play.GetTerms().GetIsOnline();
     meter->GetGameObject().SetActive(isShown && isWanted);
     if (isShown)
         ShowTiming(batsmen, ball, *meter);

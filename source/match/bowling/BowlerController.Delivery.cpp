@@ -1,6 +1,8 @@
 #include "match/bowling/BowlerController.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/MatchSettings.h"
+#include "core/defines/MatchTerms.h"
 #include "core/settings/Settings.h"
 #include "data/ranked/RankedDataUpdater.h"
 #include "data/tables/GameDataReader.h"
@@ -21,7 +23,6 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
-#include "user/manager/GameManager.h"
 
 // How a delivery is set up: by a person with the controls, or by the computer in the same steps.
 
@@ -40,8 +41,7 @@ bool GetPlansItself(Driver bowler)
 
 GameDifficulty FindMatchDifficulty()
 {
-    const GameManager*   game     = GameManager::Instance();
-    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
+    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
     if (!settings)
         return GameDifficulty::EASY;
     const GamePlayController* play  = GamePlayController::Instance();
@@ -52,7 +52,7 @@ GameDifficulty FindMatchDifficulty()
 
 float GetGearFactor(const GamePlayController& play, StoreBundleType item, KitBagItemAttributeType attribute)
 {
-    const bool hasKitBag = GameManager::Instance() && play.GetDrivers().bowler == Driver::Local;
+    const bool hasKitBag = GameContext::Get().GetHasGame() && play.GetDrivers().bowler == Driver::Local;
     return hasKitBag ? GameDataReader::Instance().GetKitBagItemAttribute(item, attribute) : 1;
 }
 
@@ -62,8 +62,7 @@ std::optional<int> FindCardPoints(const BowlerStats& bowler)
     using enum Defines::MatchType;
     using Defines::PlayerCategory;
 
-    const GameManager* game = GameManager::Instance();
-    if (!game || !Has(game->GetMatchType(), RANKED_ULTIMATE_TEAM | RANKED_PREMIER_LEAGUE | RANKED_PRO_TEAM))
+    if (!Has(GameContext::Get().GetMatchTerms().kind.matchType, RANKED_ULTIMATE_TEAM | RANKED_PREMIER_LEAGUE | RANKED_PRO_TEAM))
         return {};
     const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(bowler.ID);
     const bool               isBowler =
@@ -89,8 +88,7 @@ BallLook FindBallLook(const MatchInfo* match)
 {
     if (!match || !match->laws.isTest)
         return {};
-    const GameManager*   game       = GameManager::Instance();
-    const MatchSettings* settings   = game ? game->GetMatchSettings() : nullptr;
+    const MatchSettings* settings   = GameContext::Get().GetMatchTerms().GetSettings();
     const bool           isFloodlit = settings && settings->stadiumMode != 0;
     const int            life       = match->laws.oversForNewBall;
     const float          wear = life > 0 ? static_cast<float>(match->getOversWithCurrentBall()) / static_cast<float>(life) : 0;

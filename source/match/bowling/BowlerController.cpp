@@ -1,5 +1,6 @@
 #include "match/bowling/BowlerController.h"
 
+#include "core/defines/MatchTerms.h"
 #include "core/events/EventManager.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/EncryptedTable.h"
@@ -20,9 +21,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
-#include "ui/guide/GuidedTour.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 
@@ -47,17 +45,14 @@ MatchInfo* FindBowlersMatch()
     return play ? play->GetMatchInfo() : nullptr;
 }
 
+// Only a connection to another device listens.
 void CountBowledBall(const BallScored& scored)
 {
-    GameManager*       game   = GameManager::Instance();
-    const BowlerStats* bowler = scored.match.GetCurrentBowler();
-    if (!game || !bowler || scored.isSimulated)
-        return;
-    game->GetUserProfile().noOfOveruserPlayed += scored.isOverComplete && !GuidedTour::isFTUEPlaying() ? 1 : 0;
-    // Only a connection to another device listens.
-    const Drivers drivers = GamePlayController::Instance()->GetDrivers();
-    if ((drivers.bowler == Driver::Remote || drivers.striker == Driver::Remote) && bowler->ballsBowled % 3 == 0 &&
-        !game->GetHasPartners())
+    const GamePlayController& play    = *GamePlayController::Instance();
+    const Drivers             drivers = play.GetDrivers();
+    const BowlerStats*        bowler  = scored.match.GetCurrentBowler();
+    if ((drivers.bowler == Driver::Remote || drivers.striker == Driver::Remote) && bowler && !scored.isSimulated &&
+        bowler->ballsBowled % 3 == 0 && !play.GetTerms().GetHasPartners())
         EventManager::TriggerEvent(GameEvents::ON_EVERY_THIRD_BALL_ENDED);
 }
 }

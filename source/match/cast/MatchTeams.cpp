@@ -1,11 +1,12 @@
 #include "match/cast/MatchTeams.h"
 
+#include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/LegendaryCampaign.h"
 #include "engine/ColorText.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -18,17 +19,17 @@ Vector3 ToBytes(const std::string& colorText)
 
 std::optional<TeamInfo> FindLegendaryTeam(int team)
 {
-    const GameManager*       game    = GameManager::Instance();
-    const LegendaryTeamInfo* legends = GameDataReader::Instance().GetLegendaryTeamInfo(team);
-    if (!game || !legends)
+    const std::vector<TeamInfo>* teams   = GameContext::Get().GetTeams();
+    const LegendaryTeamInfo*     legends = GameDataReader::Instance().GetLegendaryTeamInfo(team);
+    if (!teams || !legends)
         return std::nullopt;
     TeamInfo info         = GameDataReader::Instance().ConvertLegendaryTeamInfo(team);
     info.m_JerseyRGB      = ToBytes(legends->jerseyColor);
     info.m_JerseyStripRGB = ToBytes(legends->jerseyNumberColor);
     info.m_JerseyFileName = legends->jerseyId;
     // Shirt numbers and sign are taken from the usual team with the same logo.
-    const auto usual = std::ranges::find(game->GetTeams(), legends->flagId, &TeamInfo::m_LogoFileName);
-    if (usual != game->GetTeams().end())
+    const auto usual = std::ranges::find(*teams, legends->flagId, &TeamInfo::m_LogoFileName);
+    if (usual != teams->end())
     {
         info.m_Sign               = usual->m_Sign;
         info.m_JerseyTextRGB      = usual->m_JerseyTextRGB;
@@ -39,13 +40,11 @@ std::optional<TeamInfo> FindLegendaryTeam(int team)
 
 std::optional<TeamInfo> FindTeam(int team)
 {
-    const GameManager* game = GameManager::Instance();
-    if (!game)
-        return std::nullopt;
-    if (game->GetGameMode() == Defines::GameMode::LEGEND_MODE)
+    const GameContext& game = GameContext::Get();
+    if (game.GetMatchTerms().GetIsMode(Defines::GameMode::LEGEND_MODE))
         if (std::optional<TeamInfo> legends = FindLegendaryTeam(team))
             return legends;
-    const TeamInfo* info = game->GetTeamInfo(team);
+    const TeamInfo* info = game.GetTeamInfo(team);
     return info ? std::optional(*info) : std::nullopt;
 }
 
@@ -53,6 +52,5 @@ bool GetIsInWhites()
 {
     const GamePlayController* play  = GamePlayController::Instance();
     const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    const GameManager*        game  = GameManager::Instance();
-    return match ? match->laws.GetIsInWhites() : game && game->GetMatchType() == Defines::MatchType::TEST_MATCH;
+    return match ? match->laws.GetIsInWhites() : GameContext::Get().GetMatchTerms().GetIsTest();
 }

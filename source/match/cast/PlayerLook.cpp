@@ -1,10 +1,13 @@
 #include "match/cast/PlayerLook.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
 #include "core/defines/LookDefines.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/PlayerDetails.h"
 #include "data/tables/ShowTables.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/SkinnedMeshRenderer.h"
@@ -16,8 +19,6 @@
 #include "match/cast/FacialExpression.h"
 #include "match/cast/ResourcesUtil.h"
 #include "match/cast/ShirtName.h"
-#include "user/downloads/DLCFileManager.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 #include <map>
@@ -143,8 +144,7 @@ const PlayerLooks::Person& GetLegend(const PlayerLooks& looks, int id)
     using enum Defines::ElvaneModelType;
     if (id != Defines::elvaneeID)
         return Pick(looks.legend, id - FirstPictureId + 1);
-    const GameManager*             game = GameManager::Instance();
-    const Defines::ElvaneModelType age  = game ? game->GetElvaneModelType() : Thirty_Five_Years;
+    const Defines::ElvaneModelType age = GameContext::Get().GetMatchTerms().GetElvaneModelType();
     return Pick(looks.legend, static_cast<int>(age == FTUE_Sixteen_Years ? Sixteen_Years : age) + 1);
 }
 
@@ -216,19 +216,18 @@ void TakeSkin(GameObject& model, const PlayerLooks::Person& person, bool isTatto
     });
 }
 
-bool GetHasSponsors(const GameManager& game)
+bool GetHasSponsors(const MatchKind& match)
 {
     using enum Defines::MatchType;
-    const Defines::MatchType type = game.GetMatchType();
+    const Defines::MatchType type = match.matchType;
     if (type == TEST_MATCH || (static_cast<int>(type) & static_cast<int>(MULTIPLAYER)) != 0)
         return false;
-    switch (game.GetGameMode())
+    switch (match.gameMode)
     {
     case Defines::GameMode::QUICK_MATCH: return type != NORMAL;
     case Defines::GameMode::SUPER_OVER: return false;
     case Defines::GameMode::TOURNAMENT:
-        return game.GetMatchKind().tournamentType != TournamentType::ASIA_CUP_2023 &&
-               game.GetMatchKind().tournamentType != TournamentType::WORLD_CUP_2023;
+        return match.tournamentType != TournamentType::ASIA_CUP_2023 && match.tournamentType != TournamentType::WORLD_CUP_2023;
     default: return true;
     }
 }
@@ -240,10 +239,17 @@ TeamLook LoadKitMaterials(TeamLook::Role role, bool isTest)
              .lettering = LoadMaterial("Player_New/JerseyText", fmt::format("JerseyText{}", side)) };
 }
 
+JerseySource& GetJerseySource()
+{
+    static JerseySource source;
+    return source;
+}
+
 // If a team's jersey has to be downloaded, the team wears the installed one until then.
 std::shared_ptr<Texture> LoadPlainJersey(const TeamInfo& team)
 {
-    std::shared_ptr<Texture> downloaded = team.m_AssetBundleName.empty() ? nullptr : DLCFileManager::Instance().getJersey(team);
+    const JerseySource&      source     = GetJerseySource();
+    std::shared_ptr<Texture> downloaded = source && !team.m_AssetBundleName.empty() ? source(team) : nullptr;
     return downloaded ? downloaded : ResourcesUtil::GetPlayerJerseyTexture(team.m_JerseyFileName, team.m_TeamType);
 }
 
@@ -264,9 +270,8 @@ std::shared_ptr<Texture> LoadJersey(const TeamInfo& team)
 
 TeamLook GiveTeamColors(TeamLook look, const TeamInfo& team, bool isTest)
 {
-    const GameManager* game = GameManager::Instance();
-    look.abbreviation       = team.m_Abbreviation;
-    look.hasNameCards       = !isTest && game && GetHasSponsors(*game);
+    look.abbreviation = team.m_Abbreviation;
+    look.hasNameCards = !isTest && GetHasSponsors(GameContext::Get().GetMatchTerms().kind);
     if (look.jersey)
     {
         // Painted in the team's colours already, the whites in their shade too (see content/Kits): a base colour would tint them
@@ -280,6 +285,12 @@ TeamLook GiveTeamColors(TeamLook look, const TeamInfo& team, bool isTest)
         look.lettering->SetColor("_BaseColor", isTest ? team.JerseyTextRGB_Test() : team.JerseyTextRGB());
     return look;
 }
+}
+
+bool RegisterJerseys(JerseySource source)
+{
+    GetJerseySource() = std::move(source);
+    return true;
 }
 
 TeamLook TeamLook::Make(const TeamInfo& team, Role role, bool isTest)
@@ -338,8 +349,7 @@ void Dress(GameObject& model, const PlayerDetails& player, const TeamLook& team,
     Show(model, "Accessories/Elbow_Pad_R", !hasSleeves && isLeftHander);
 
     // In the legend's days shirts had no names.
-    const GameManager* game = GameManager::Instance();
-    Show(model, "Stickers", !game || game->GetGameMode() != Defines::GameMode::LEGEND_MODE);
+    Show(model, "Stickers", !GameContext::Get().GetMatchTerms().GetIsMode(Defines::GameMode::LEGEND_MODE));
     Show(model, "Country_Namecard", team.hasNameCards);
     Show(model, "Sponsor_Namecard", team.hasNameCards);
     if (const GameObject* card = model.FindPath("Model/Country_Namecard"))
@@ -375,14 +385,14 @@ void DyeGloves(GameObject& model, Color color)
 
 void DressUmpires(bool isTest)
 {
-    const GameManager* game    = GameManager::Instance();
-    const bool         isSmall = game && game->ActiveMemoryTier == MemoryTier::MemoryTier3;
+    const GameContext& game    = GameContext::Get();
+    const bool         isSmall = game.GetMemoryTier() == MemoryTier::MemoryTier3;
     const auto         cloth   = Resources::Get().Load<Texture>(
         fmt::format("Textures/Umpire/{}/Umpire_{}", isSmall ? "T3" : "T2", isTest ? "White" : "Black"));
     for (const char* name : { "Body", "BodyTransparent" })
         if (const std::shared_ptr<Material> body = LoadMaterial("Umpire", name))
         {
             body->SetTexture("_BaseMap", cloth);
-            ShowFolds(*body, game ? game->ActiveShaderTier : ShaderTier::ShaderTier1);
+            ShowFolds(*body, game.GetShaderTier());
         }
 }

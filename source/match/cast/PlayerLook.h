@@ -3,12 +3,14 @@
 #include "core/defines/PlayerDefines.h"
 #include "engine/Math.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 
 class GameObject;
 class Material;
+class Texture;
 struct PlayerDetails;
 struct TeamInfo;
 
@@ -29,6 +31,10 @@ struct TeamLook
     std::string               abbreviation;
     bool                      hasNameCards = false;  // the team's letters and the sponsor's name
 };
+
+// For jerseys that don't ship with the game. `source` returns null for the others, and for those that aren't there yet.
+using JerseySource = std::function<std::shared_ptr<Texture>(const TeamInfo& team)>;
+bool RegisterJerseys(JerseySource source);
 
 PlayerDetails GetLegendAt(Defines::ElvaneModelType age);  // for pictures of his life; in a match, the campaign decides the age
 

@@ -1,8 +1,9 @@
 #include "match/cast/ResourcesUtil.h"
 
+#include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
 #include "engine/drawing/Texture.h"
 #include "engine/resources/Resources.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -70,9 +71,9 @@ bool ResourcesUtil::GetIsJerseyFolder(std::string_view folder)
 
 std::string ResourcesUtil::GetPlayerJerSey(std::string_view fileName, TeamType teamType)
 {
-    const GameManager* game = GameManager::Instance();
-    const GameMode     mode = game ? game->GetGameMode() : GameMode::QUICK_MATCH;
-    const MatchType    type = game ? game->GetMatchType() : MatchType::NORMAL;
+    const MatchKind& match = GameContext::Get().GetMatchTerms().kind;
+    const GameMode   mode  = match.gameMode;
+    const MatchType  type  = match.matchType;
     if (mode == GameMode::NETS)
         return GetPath("Jerseys/Nets", fileName);
     if (mode == GameMode::LEGEND_MODE)
@@ -85,9 +86,7 @@ std::string ResourcesUtil::GetPlayerJerSey(std::string_view fileName, TeamType t
         return GetWhitesPath(fileName);
     if ((mode == GameMode::QUICK_MATCH || mode == GameMode::SUPER_OVER) && type == MatchType::NORMAL)
         return GetPath(FindFolder(TeamFolders, teamType), fileName);
-    return GetPath(mode == GameMode::TOURNAMENT ? FindFolder(TournamentFolders, game->GetMatchKind().tournamentType)
-                                                : OtherFolder,
-                   fileName);
+    return GetPath(mode == GameMode::TOURNAMENT ? FindFolder(TournamentFolders, match.tournamentType) : OtherFolder, fileName);
 }
 
 std::shared_ptr<Texture> ResourcesUtil::GetPlayerJerseyTexture(std::string_view fileName, TeamType teamType)

@@ -1,5 +1,6 @@
 #include "match/fielding/FieldSettingScreen.h"
 
+#include "core/events/Toasts.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/app/Application.h"
 #include "engine/reflection/Reflect.h"
@@ -19,7 +20,6 @@
 #include "match/gameplay/MatchVisibility.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -138,8 +138,7 @@ void FieldSettingScreen::OnFocusChanged(bool hasFocus)
 
 void FieldSettingScreen::OnBackEvent()
 {
-    if (const GameManager* game = GameManager::Instance())
-        game->showToastOnUiThread("FIELD SETTING IS ACTIVE, CANNOT GO BACK TO PREVIOUS SCREEN", true);
+    Toasts::Raise("FIELD SETTING IS ACTIVE, CANNOT GO BACK TO PREVIOUS SCREEN", true);
 }
 
 void FieldSettingScreen::StepMode(int step)

@@ -1,5 +1,6 @@
 #include "match/fielding/FieldingArrangement.h"
 
+#include "core/events/Toasts.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
@@ -21,7 +22,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "ui/SceneParts.h"
-#include "user/manager/GameManager.h"
 
 #include <cmath>
 
@@ -72,14 +72,12 @@ void FieldingArrangement::OnStart()
 void FieldingArrangement::OnButtonClick()
 {
     Ui::Get().focus.Set(nullptr);  // Enter belongs to the bowling controls
-    const GameManager* game = GameManager::Instance();
     switch (GamePlayController::Instance()->GetPresetFieldingArrangement()->GetAccess())
     {
     case FieldAccess::Granted: return m_Screen.Get()->Open();
-    case FieldAccess::NotHisField: return game->showToastOnUiThread("ONLY ACTIVE PLAYER CAN CHANGE THE FIELD", true);
-    case FieldAccess::FreeHit:
-        return game->showToastOnUiThread("FIELD-CHANGE NOT ALLOWED DURING FREEHIT FOR THIS BATSMAN", true);
-    case FieldAccess::OutOfTime: return game->showToastOnUiThread("FIELD-CHANGE TIME EXHAUSTED FOR THIS OVER", true);
+    case FieldAccess::NotHisField: return Toasts::Raise("ONLY ACTIVE PLAYER CAN CHANGE THE FIELD", true);
+    case FieldAccess::FreeHit: return Toasts::Raise("FIELD-CHANGE NOT ALLOWED DURING FREEHIT FOR THIS BATSMAN", true);
+    case FieldAccess::OutOfTime: return Toasts::Raise("FIELD-CHANGE TIME EXHAUSTED FOR THIS OVER", true);
     case FieldAccess::Closed: return;
     }
 }

@@ -1,6 +1,8 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/FieldGaps.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/files/Preferences.h"
@@ -21,7 +23,6 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/ReplayData.h"
-#include "user/manager/GameManager.h"
 
 REFLECT(PresetFieldingArrangement)
 {
@@ -65,8 +66,7 @@ Headgear GetHeadgear(std::size_t number, const FielderController& fielder, Field
 // manual field but no places for it.
 std::string GetPlaceKey(const MatchInfo& match, std::size_t fielder)
 {
-    const GameManager* game = GameManager::Instance();
-    return (match.laws.isTest ? "PlayerPosTestMatch_" : "PlayerPos_") + (game ? game->GetSaveSlot() : "") +
+    return (match.laws.isTest ? "PlayerPosTestMatch_" : "PlayerPos_") + GameContext::Get().GetMatchTerms().kind.GetSaveSlot() +
            std::to_string(fielder);
 }
 
@@ -89,8 +89,7 @@ std::optional<FieldOfNine> FindManualField(const MatchInfo& match)
 
 void PresetFieldingArrangement::OnCreate()
 {
-    const GameManager* game = GameManager::Instance();
-    (void)m_FieldingArrangementData.Load(game && game->GetMatchType() == Defines::MatchType::TEST_MATCH);
+    (void)m_FieldingArrangementData.Load(GameContext::Get().GetMatchTerms().GetIsTest());
     m_Field = m_FieldingArrangementData.GetPreset(PresetFieldingMode::kFieldingAttacking, 0).value_or(m_Field);
 }
 
@@ -306,7 +305,7 @@ void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)
 void PresetFieldingArrangement::changeFieldBasedOnRunrate(const MatchInfo& match)
 {
     const int  overs    = match.isSuperOverInProgress ? 1 : match.laws.overs;
-    const bool isLegend = GameManager::Instance()->GetGameMode() == Defines::GameMode::LEGEND_MODE;  // always attacked
+    const bool isLegend = GameContext::Get().GetMatchTerms().GetIsMode(Defines::GameMode::LEGEND_MODE);  // always attacked
     const auto mode     = isLegend            ? PresetFieldingMode::kFieldingAttacking
                           : match.laws.isTest ? m_Field.mode
                                               : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());

@@ -1,8 +1,10 @@
 #include "match/gameplay/CSimulator.h"
 
+#include "core/context/GameContext.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/tables/BowlingTables.h"
 #include "data/tables/GameDataReader.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
 #include "match/bowling/BowlerChoice.h"
 #include "match/gameplay/BallReport.h"
@@ -12,7 +14,6 @@
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/RainRules.h"
 #include "match/gameplay/Scoring.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -22,10 +23,10 @@ constexpr int Milestone = 50;  // runs
 
 int GetRatingEdge(const MatchInfo& match)
 {
-    const GameManager* game     = GameManager::Instance();
+    const GameContext& game     = GameContext::Get();
     const bool         isUsers  = match.GetIsUserBatting();
-    const TeamInfo*    batting  = game ? game->GetTeamInfo(isUsers ? match.userTeam : match.opponentTeam) : nullptr;
-    const TeamInfo*    fielding = game ? game->GetTeamInfo(isUsers ? match.opponentTeam : match.userTeam) : nullptr;
+    const TeamInfo*    batting  = game.GetTeamInfo(isUsers ? match.userTeam : match.opponentTeam);
+    const TeamInfo*    fielding = game.GetTeamInfo(isUsers ? match.opponentTeam : match.userTeam);
     return batting && fielding ? batting->m_RatingBat - fielding->m_RatingBowl : 0;
 }
 

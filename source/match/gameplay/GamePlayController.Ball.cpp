@@ -1,6 +1,8 @@
 #include "match/gameplay/GamePlayController.Parts.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
+#include "core/defines/MatchTerms.h"
 #include "engine/Log.h"
 #include "engine/reflection/Type.h"
 #include "engine/scenes/GameObject.h"
@@ -14,7 +16,6 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/umpiring/UmpireController.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -30,8 +31,7 @@ float GetReplayEnd(const BallOutcome& ball, float liveSeconds)
 {
     constexpr float CelebrationFactor = 2.5f;
 
-    const GameManager* game         = GameManager::Instance();
-    const bool         isCelebrated = game && game->isHighlightMatch && ball.outEvent == BattingStatus::kCatchOut;
+    const bool isCelebrated = GameContext::Get().GetMatchTerms().isHighlightMatch && ball.outEvent == BattingStatus::kCatchOut;
     return std::max(liveSeconds / 2 * (isCelebrated ? CelebrationFactor : 1), ShortestReplayEnd);
 }
 

@@ -1,6 +1,9 @@
 #include "match/gameplay/GamePlayController.Parts.h"
 
-#include "core/defines/GameEntryPrefs.h"
+#include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
+#include "data/tables/GameDataReader.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/Log.h"
 #include "engine/animation/Animators.h"
 #include "engine/reflection/Reflect.h"
@@ -14,16 +17,13 @@
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/KeeperController.h"
 #include "match/fielding/PresetFieldingArrangement.h"
+#include "match/gameplay/MatchAccount.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/RainRules.h"
 #include "match/statistics/PlayerStatsManager.h"
-#include "match/statistics/UserCareer.h"
 #include "match/umpiring/UmpireController.h"
 #include "ui/notices/CommonUIHandler.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/InternetStatus.h"
-#include "user/profile/UserProfile.h"
 
 namespace
 {
@@ -33,25 +33,25 @@ constexpr int OversOfTwenty20   = 20;
 using Career = PlayerStatsManager::MatchType;
 
 // In every mode, because a known player without a career would be introduced like a debutant.
-Career GetCareer(const GameManager& game, int team)
+Career GetCareer(const MatchTerms& terms, int team)
 {
-    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
+    if (terms.GetIsTest())
         return Career::Test;
-    if (game.isDomesticTournament())
+    if (GameDataReader::Instance().GetIsDomestic(terms.kind))
         return Career::T20;
-    if (game.GetMatchSettings()->overs > OversOfTwenty20)
+    if (terms.GetSettings()->overs > OversOfTwenty20)
         return Career::ODI;
-    if (game.isTournament())
+    if (terms.GetIsMode(Defines::GameMode::TOURNAMENT))
         return Career::T20I;
-    const TeamInfo* info = game.GetTeamInfo(team);
+    const TeamInfo* info = GameContext::Get().GetTeamInfo(team);
     if (info && info->m_TeamType == Defines::TeamType::PremierLeague)
         return Career::T20;
     return info && info->m_TeamType == Defines::TeamType::International ? Career::T20I : Career::ODI;
 }
 
-void ScheduleRain(MatchInfo& match, const GameManager& game)
+void ScheduleRain(MatchInfo& match, const MatchTerms& terms)
 {
-    const MatchSettings* settings = game.GetMatchSettings();
+    const MatchSettings* settings = terms.GetSettings();
     SetRainSchedule(match, settings ? settings->weatherCondition * PercentPerWeather : 0, Random::Play());
 }
 }
@@ -84,8 +84,8 @@ void GamePlayController::OnCreate()
 
 void GamePlayController::OnStart()
 {
-    if (const GameManager* game = GameManager::Instance())
-        m_Parts->mode = MakeMatchMode(game->GetGameMode(), !game->IsSinglePlayer());
+    if (GameContext::Get().GetHasGame())
+        m_Parts->mode = MakeMatchMode(GetTerms().kind.gameMode, GetTerms().GetIsOnline());
     GetFlow().TakeCommands();
     InstantiateMatchInfo();
     if (BowlerController* bowler = GetBowlerController())
@@ -150,13 +150,22 @@ MatchFlow& GamePlayController::GetFlow() const
     return m_Parts->flow;
 }
 
+const MatchTerms& GamePlayController::GetTerms() const
+{
+    return GameContext::Get().GetMatchTerms();
+}
+
+MatchAccount* GamePlayController::FindAccount() const
+{
+    return isPlayedByComputer ? nullptr : MatchAccount::Find();
+}
+
 Drivers GamePlayController::GetDrivers() const
 {
-    const GameManager* game    = GameManager::Instance();
-    Drivers            drivers = ChooseDrivers({ .isUsersInnings = GetIsUsersInnings(),
-                                                 .isUnattended   = isPlayedByComputer,
-                                                 .isOnline       = game && !game->IsSinglePlayer(),
-                                                 .isReplay       = GetIsReplay() });
+    Drivers drivers = ChooseDrivers({ .isUsersInnings = GetIsUsersInnings(),
+                                      .isUnattended   = isPlayedByComputer,
+                                      .isOnline       = GetTerms().GetIsOnline(),
+                                      .isReplay       = GetIsReplay() });
     if (!GetIsReplay())
         GetMode().AdjustDrivers(drivers);
     return drivers;
@@ -164,8 +173,7 @@ Drivers GamePlayController::GetDrivers() const
 
 bool GamePlayController::GetIsUsersInnings() const
 {
-    const GameManager* game = GameManager::Instance();
-    return m_MatchInfo ? m_MatchInfo->GetIsUserBatting() : game && game->GetMatchEntry().isUserBatting;
+    return m_MatchInfo ? m_MatchInfo->GetIsUserBatting() : GetTerms().entry.isUserBatting;
 }
 
 void GamePlayController::SetGamePaused(bool bPause, bool setTimeScale)
@@ -196,42 +204,40 @@ void GamePlayController::InstantiateMatchInfo()
     m_Parts->cast = {};
     m_IsResumed   = false;
 
-    const GameManager* game = GameManager::Instance();
-    if (!game || !game->GetMatchSettings() || !GetMode().GetFeatures().hasBook)
+    const MatchTerms& terms = GetTerms();
+    if (!terms.GetSettings() || !GetMode().GetFeatures().hasBook)
         return;
 
-    CountInternetConnection();
-    PlayerStatsManager::Instance().CreateInstance(GetCareer(*game, game->GetMatchEntry().userTeam),
-                                                  GetCareer(*game, game->GetMatchEntry().opponentTeam));
-    std::optional<MatchInfo> saved = game->GetMatchEntry().isMatchActive && GetFlow().GetIsSaved() ? LoadMatch() : std::nullopt;
+    PlayerStatsManager::Instance().CreateInstance(GetCareer(terms, terms.entry.userTeam),
+                                                  GetCareer(terms, terms.entry.opponentTeam));
+    std::optional<MatchInfo> saved = terms.entry.isMatchActive && GetFlow().GetIsSaved() ? LoadMatch() : std::nullopt;
     m_IsResumed                    = saved.has_value();
     if (!saved)
         return MakeMatchInfo();
     m_MatchInfo = std::make_unique<MatchInfo>(std::move(*saved));
-    if (game->GetGameMode() != Defines::GameMode::LEGEND_MODE)  // the legend's teams are in another table
-        RefreshPlayers(*m_MatchInfo, *game);
+    if (!terms.GetIsMode(Defines::GameMode::LEGEND_MODE))  // the legend's teams are in another table
+        RefreshPlayers(*m_MatchInfo, terms);
 }
 
 void GamePlayController::MakeMatchInfo()
 {
-    const GameManager& game  = *GameManager::Instance();
-    MatchSetup         setup = GetMode().GetSetup(game);
+    const MatchTerms& terms = GetTerms();
+    MatchSetup        setup = GetMode().GetSetup(terms);
     if (setup.userPlayerDetails.size() != std::tuple_size_v<BattingOrder> ||
         setup.opponentPlayerDetails.size() != std::tuple_size_v<BattingOrder>)
-        return Log::Error("Teams " + std::to_string(game.GetMatchEntry().userTeam) + " and " +
-                          std::to_string(game.GetMatchEntry().opponentTeam) + " have no elevens: there is no match.");
+        return Log::Error("Teams " + std::to_string(terms.entry.userTeam) + " and " + std::to_string(terms.entry.opponentTeam) +
+                          " have no elevens: there is no match.");
 
     if (!m_MatchInfo)
         m_MatchInfo = std::make_unique<MatchInfo>();
     *m_MatchInfo = MakeMatch(std::move(setup), Random::Play());
-    ScheduleRain(*m_MatchInfo, game);
+    ScheduleRain(*m_MatchInfo, terms);
     GetMode().PrepareMatch(*m_MatchInfo);
 }
 
 void GamePlayController::OnTossCompleted()
 {
-    GameManager* game = GameManager::Instance();
-    if (!m_MatchInfo || !game)
+    if (!m_MatchInfo)
         return;
     MakeMatchInfo();
     m_Parts->cast = {};
@@ -240,16 +246,15 @@ void GamePlayController::OnTossCompleted()
 
     // Saved from here on, so the player can leave the match and resume it.
     m_MatchInfo->startTicks = Clock::Get().GetUtcTicks();
-    game->GetUserProfile().userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
     GetFlow().Save();
-    game->SetIsMatchActive(true);
-    game->SaveGameEntryPrefs();
+    if (MatchAccount* account = FindAccount())
+        account->OnMatchBegun();
 }
 
 void GamePlayController::OnStadiumLoaded()
 {
     if (!m_MatchInfo && GetMode().GetFeatures().hasBook)
-        return GameManager::Instance()->LoadLevelAsync(GetMode().GetSceneAfterMatch());
+        return GetFlow().LeaveMatch();
     // The match may go on in the rain, and on a worn pitch.
     if (m_IsResumed)
         MatchEvents::Get().onBookChanged.Call(*m_MatchInfo);
@@ -264,14 +269,14 @@ void GamePlayController::RestartMatch()
     const MatchInfo before = *m_MatchInfo;
     RestartInnings(*m_MatchInfo, Random::Play());
     if (m_MatchInfo->currentInningsIndex == 0)
-        ScheduleRain(*m_MatchInfo, *GameManager::Instance());
+        ScheduleRain(*m_MatchInfo, GetTerms());
     if (!m_MatchInfo->laws.isTest)
         m_MatchInfo->revives = 0;
     if (PresetFieldingArrangement* field = GetPresetFieldingArrangement(); field && !m_MatchInfo->GetIsUserBatting())
         field->SetFieldingArrangementOnGroundAndUi(0, PresetFieldingMode::kFieldingAttacking);
     GetMode().PrepareRestart(*m_MatchInfo);
-    if (!isPlayedByComputer)
-        TakeBackFromCareer(GameManager::Instance()->GetUserProfile().userStatsManager, before, *m_MatchInfo);
+    if (MatchAccount* account = FindAccount())
+        account->OnInningsRestart(before, *m_MatchInfo);
     hasFieldChanged = false;
     MatchEvents::Get().onInningsRestart.Call(*m_MatchInfo);
     GetFlow().Save();

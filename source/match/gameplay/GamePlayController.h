@@ -15,6 +15,7 @@ class BowlerController;
 class CommandQueue;
 class FieldingManager;
 class KeeperController;
+class MatchAccount;
 class MatchFlow;
 class MatchInfo;
 class MatchMode;
@@ -25,6 +26,7 @@ class Resume;
 class Stages;
 class Stumps;
 class UmpireController;
+struct MatchTerms;
 struct Presenters;
 struct ReplayData;
 struct RoleValues;
@@ -44,6 +46,12 @@ public:
 
     // Null in nets. In a replay this is a temporary copy, as the match was before that ball.
     MatchInfo* GetMatchInfo() const { return m_MatchInfo.get(); }
+
+    // What is known of the match before its first ball. Also in nets.
+    const MatchTerms& GetTerms() const;
+
+    // Null if nothing of this match counts: it is played by the computer, or there is no account.
+    MatchAccount* FindAccount() const;
 
     // Empty at the start of each ball. The actors write their decisions into it.
     BallOutcome& GetBallOutcome() { return m_BallOutcome; }

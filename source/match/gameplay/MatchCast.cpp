@@ -1,7 +1,8 @@
 #include "match/gameplay/MatchCast.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
-#include "core/defines/MatchSettings.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/GameDataReader.h"
 #include "data/tables/GearTables.h"
 #include "engine/drawing/Material.h"
@@ -15,7 +16,6 @@
 #include "match/fielding/KeeperController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
-#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -30,12 +30,10 @@ TeamInfo GetTeam(int team)
 // The user's gear, which is used in quick matches and super overs.
 MatchSettings GetKitBag()
 {
-    const GameManager*   game     = GameManager::Instance();
-    const MatchSettings* settings = game ? game->GetMatchSettings() : nullptr;
-    const bool           hasKitBag =
-        settings && game->GetMatchType() == Defines::MatchType::NORMAL &&
-        (game->GetGameMode() == Defines::GameMode::QUICK_MATCH || game->GetGameMode() == Defines::GameMode::SUPER_OVER);
-    return hasKitBag ? *settings : MatchSettings();
+    const MatchTerms& terms = GameContext::Get().GetMatchTerms();
+    const bool        hasKitBag =
+        terms.GetSettings() && terms.kind.matchType == Defines::MatchType::NORMAL && terms.GetIsSingleMatch();
+    return hasKitBag ? *terms.GetSettings() : MatchSettings();
 }
 
 std::optional<Color> GetGloveColor()

@@ -9,15 +9,13 @@
 #include "match/gameplay/CSimulator.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchAccount.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/MatchSave.h"
 #include "match/gameplay/Scoring.h"
-#include "match/statistics/UserCareer.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/UserProfile.h"
 
 // What MatchFlow writes into the match and the saves.
 
@@ -79,8 +77,8 @@ void MatchFlow::Score()
 
 void MatchFlow::Announce(const BallScored& ball)
 {
-    if (GameManager* game = GameManager::Instance(); game && !m_Play.isPlayedByComputer)
-        CountForCareer(game->GetUserProfile().userStatsManager, ball);
+    if (MatchAccount* account = m_Play.FindAccount())
+        account->OnBallScored(ball);
     MatchEvents::Get().onBallScored.Call(ball);
     if (ball.isOverComplete)
         MatchEvents::Get().onOverEnded.Call(ball.match);
@@ -113,11 +111,11 @@ bool MatchFlow::GetIsSaved() const
 
 void MatchFlow::Save() const
 {
-    GameManager* game = GameManager::Instance();
-    if (!game || !GetIsSaved())
+    MatchAccount* account = m_Play.FindAccount();
+    if (!account || !GetIsSaved())
         return;
     SaveMatch(GetMatch());
-    game->SaveUserProfileData();
+    account->OnMatchSaved();
 }
 
 void MatchFlow::SaveWithBall() const
@@ -136,9 +134,8 @@ void MatchFlow::SaveOrSettle()
     if (m_Settlement || GetStoppage() != Stoppage::Match)
         return;
 
-    GameManager* game = GameManager::Instance();
-    m_Settlement      = game && !m_Play.isPlayedByComputer ? SettleMatch(*game, GetMatch(), m_Play.GetMode())
-                                                           : JudgeMatch(GetMatch(), m_Play.GetMode());
+    MatchAccount* account = m_Play.FindAccount();
+    m_Settlement          = account ? account->Settle(GetMatch(), m_Play.GetMode()) : JudgeMatch(GetMatch(), m_Play.GetMode());
     MatchEvents::Get().onMatchEnded.Call(*m_Settlement);
     EventManager::TriggerEvent(GameEvents::ON_MATCH_ENDED);
 }
@@ -154,24 +151,16 @@ void MatchFlow::ChangeInnings()
     if (GetMatch().laws.isTest)  // in Tests they are counted for each innings
         GetMatch().revives = 0;
 
-    GameManager* game = GameManager::Instance();
-    if (!game)
-        return;
-    game->SetIsUserBatting(GetMatch().GetIsUserBatting());
-    if (GetIsSaved())
-        game->SaveGameEntryPrefs();
+    if (MatchAccount* account = MatchAccount::Find())
+        account->OnInningsChanged(GetMatch().GetIsUserBatting(), GetIsSaved());
 }
 
 void MatchFlow::LeaveMatch()
 {
-    GameManager* game = GameManager::Instance();
-    if (!game)
-        return;
     GameSpeed::Get().SetPlaybackSpeed(1);
     GameSpeed::Get().SetTimeScale(1);
-    game->LoadLevelAsync(m_Play.GetMode().GetSceneAfterMatch());
-    if (m_Settlement && !m_Play.isPlayedByComputer)
-        game->Reset();
+    if (MatchAccount* account = MatchAccount::Find())
+        account->Leave(m_Play.GetMode().GetSceneAfterMatch(), m_Settlement && !m_Play.isPlayedByComputer);
 }
 
 void MatchFlow::TakeCommands()

@@ -1,6 +1,7 @@
 #include "match/gameplay/MatchFlow.h"
 
 #include "core/defines/Constants.h"
+#include "core/defines/MatchTerms.h"
 #include "engine/Log.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
@@ -8,7 +9,6 @@
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/umpiring/UmpireController.h"
-#include "user/manager/GameManager.h"
 
 // How MatchFlow is started, and how it waits.
 
@@ -61,8 +61,7 @@ void MatchFlow::DeclareDeadBall()
 // While the scene of a new ball is shown, no routine runs: skipping it skips nothing else.
 void MatchFlow::SkipShow()
 {
-    const GameManager* game = GameManager::Instance();
-    m_IsShowSkipped         = m_Routine && !m_IsEnding && (!game || game->IsSinglePlayer());
+    m_IsShowSkipped = m_Routine && !m_IsEnding && !m_Play.GetTerms().GetIsOnline();
 }
 
 void MatchFlow::Start(Routine routine)

@@ -13,7 +13,6 @@
 #include "match/umpiring/AfterSignals.h"
 #include "match/umpiring/SignalChoice.h"
 #include "match/umpiring/UmpireController.h"
-#include "user/manager/GameManager.h"
 
 // The course of a match. How it waits is in MatchFlow.Waits.cpp, what it saves in MatchFlow.Book.cpp.
 

@@ -54,7 +54,7 @@ public:
     virtual void Join(GamePlayController&) {}
 
     // For a new match: GetSetup returns its laws and elevens, PrepareMatch can then change the new match for a scenario.
-    virtual MatchSetup GetSetup(const GameManager& game) const { return GetMatchSetup(game); }
+    virtual MatchSetup GetSetup(const MatchTerms& terms) const { return GetMatchSetup(terms); }
     virtual void       PrepareMatch(MatchInfo&) {}
     virtual void       PrepareRestart(MatchInfo&) {}  // the current innings starts again
 
@@ -73,8 +73,8 @@ public:
     // The ball has been scored, and the match will be saved next. Modes can count objectives here.
     virtual void OnBallScored(MatchInfo&, const BallOutcome&) {}
 
-    virtual std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const { return GetUsualReviveOffer(game); }
-    virtual void                       OnRevived(const GameManager&) { CountUsualRevive(); }
+    virtual std::optional<ReviveOffer> GetReviveOffer(const MatchTerms& terms) const { return GetUsualReviveOffer(terms); }
+    virtual void                       OnRevived() { CountUsualRevive(); }
 
     // For modes with their own analytics events. Return false to send those of an ordinary match.
     virtual bool ReportRestart(bool /*isAgreed*/) const { return false; }

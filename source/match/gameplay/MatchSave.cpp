@@ -1,11 +1,12 @@
 #include "match/gameplay/MatchSave.h"
 
+#include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
 #include "data/saves/GamePrefsManager.h"
 #include "engine/Log.h"
 #include "engine/reflection/Type.h"
 #include "match/gameplay/MatchProgress.h"
 #include "match/gameplay/Scoring.h"
-#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -57,10 +58,8 @@ bool GetIsPlayable(const MatchInfo& match)
 
 DocumentOptions GetMatchDocument()
 {
-    const GameManager* game = GameManager::Instance();
-    if (!game)
-        return { .customName = ToText(Defines::GameMode::QUICK_MATCH), .match = MatchKind() };
-    return { .customName = game->GetMatchDocumentName(), .match = game->GetMatchKind() };
+    const MatchKind& kind = GameContext::Get().GetMatchTerms().kind;
+    return { .customName = kind.GetMatchDocumentName(), .match = kind };
 }
 
 bool SaveMatch(const MatchInfo& match)

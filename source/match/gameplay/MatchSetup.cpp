@@ -1,13 +1,14 @@
 #include "match/gameplay/MatchSetup.h"
 
+#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
-#include "core/defines/GameEntryPrefs.h"
+#include "core/defines/MatchTerms.h"
 #include "data/tables/ElvaneStarData.h"
 #include "data/tables/GameDataReader.h"
+#include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/Scoring.h"
-#include "user/manager/GameManager.h"
 
 #include <numeric>
 
@@ -32,18 +33,40 @@ constexpr FieldChoice FieldChoices[]{
     { 0, PresetFieldingMode::kFieldingAttacking, 6, 0, 6 },
 };
 
-MatchLaws GetLaws(const GameManager& game)
+struct NewBallRule
 {
-    const MatchSettings settings = game.GetMatchEntry().matchSettings.value_or(MatchSettings());
+    int moreOversADayThan;
+    int oversForNewBall;
+};
+
+// A shorter Test day has its new ball earlier.
+constexpr NewBallRule NewBallRules[]{ { 84, Defines::oversForEveryNewBall }, { 54, 52 }, { 24, 25 } };
+
+int TestNumOfOversInADay(const MatchSettings& settings)
+{
+    return settings.overs > 0 ? settings.overs : Defines::testNumOfOversInADay;
+}
+
+int OversForEveryNewBall(const MatchSettings& settings)
+{
+    for (const NewBallRule& rule : NewBallRules)
+        if (TestNumOfOversInADay(settings) > rule.moreOversADayThan)
+            return rule.oversForNewBall;
+    return 0;
+}
+
+MatchLaws GetLaws(const MatchTerms& terms)
+{
+    const MatchSettings settings = terms.entry.matchSettings.value_or(MatchSettings());
     MatchLaws           laws;
-    laws.isTest              = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    laws.overs               = laws.isTest ? game.TestNumOfOversInADay() : std::max(settings.overs, 1);
-    laws.oversForNewBall     = game.OversForEveryNewBall();
+    laws.isTest              = terms.GetIsTest();
+    laws.overs               = laws.isTest ? TestNumOfOversInADay(settings) : std::max(settings.overs, 1);
+    laws.oversForNewBall     = OversForEveryNewBall(settings);
     laws.maxOversPerBowler   = settings.maxOversPerBowler > 0 ? settings.maxOversPerBowler : GetOversPerBowler(laws.overs);
-    laws.isSuperOver         = game.GetGameMode() == Defines::GameMode::SUPER_OVER;
-    laws.isTieBroken         = !laws.isTest && !laws.isSuperOver && game.IsSinglePlayer();
-    laws.hasStrategicTimeOut = game.isDomesticTournament();
-    laws.isOnline            = !game.IsSinglePlayer();
+    laws.isSuperOver         = terms.GetIsMode(Defines::GameMode::SUPER_OVER);
+    laws.isTieBroken         = !laws.isTest && !laws.isSuperOver && !terms.GetIsOnline();
+    laws.hasStrategicTimeOut = GameDataReader::Instance().GetIsDomestic(terms.kind);
+    laws.isOnline            = terms.GetIsOnline();
     return laws;
 }
 
@@ -54,10 +77,10 @@ std::vector<SquadSource>& GetSquadSources()
 }
 
 // An update may have left a squad that a mode has saved without an eleven: then the whole team may play.
-std::vector<PlayerDetails> FindSquad(const GameManager& game, int team, bool isUserTeam)
+std::vector<PlayerDetails> FindSquad(const MatchTerms& terms, int team, bool isUserTeam)
 {
     for (const SquadSource& source : GetSquadSources())
-        if (std::optional<std::vector<PlayerDetails>> squad = source(game, team); squad && squad->size() >= PlayersInATeam)
+        if (std::optional<std::vector<PlayerDetails>> squad = source(terms, team); squad && squad->size() >= PlayersInATeam)
             return std::move(*squad);
     return GameDataReader::Instance().LoadPlayerDetails(team, isUserTeam);
 }
@@ -171,35 +194,35 @@ bool RegisterSquads(SquadSource source)
     return true;
 }
 
-std::vector<PlayerDetails> GetSquad(const GameManager& game, int team, bool isUserTeam, int opponent)
+std::vector<PlayerDetails> GetSquad(const MatchTerms& terms, int team, bool isUserTeam, int opponent)
 {
-    std::vector<PlayerDetails> squad  = FindSquad(game, team, isUserTeam);
-    const bool                 isTest = game.GetMatchType() == Defines::MatchType::TEST_MATCH;
-    if (game.IsSinglePlayer())
-        ReleaseInternationals(squad, game.GetTeamInfo(team), game.GetTeamInfo(opponent));
-    std::ranges::stable_sort(squad, {}, isTest ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
-    if (isUserTeam && game.GetIsElvaneAddedToSquad() && GameDataReader::Instance().m_ElvaneData)
+    std::vector<PlayerDetails> squad = FindSquad(terms, team, isUserTeam);
+    if (!terms.GetIsOnline())
+        ReleaseInternationals(squad, GameContext::Get().GetTeamInfo(team), GameContext::Get().GetTeamInfo(opponent));
+    std::ranges::stable_sort(squad, {},
+                             terms.GetIsTest() ? &PlayerDetails::TestBattingPosition : &PlayerDetails::ODIBattingPosition);
+    if (isUserTeam && terms.GetIsElvaneAddedToSquad() && GameDataReader::Instance().m_ElvaneData)
         squad.insert(squad.begin(), GameDataReader::Instance().m_ElvaneData->m_StatsData);
     return squad;
 }
 
-MatchSetup GetMatchSetup(const GameManager& game)
+MatchSetup GetMatchSetup(const MatchTerms& terms)
 {
-    const GameEntryPrefs& entry = game.GetMatchEntry();
+    const GameEntryPrefs& entry = terms.entry;
     const int             user = entry.userTeam, opponent = entry.opponentTeam;
-    return { .laws                  = GetLaws(game),
+    return { .laws                  = GetLaws(terms),
              .userTeam              = user,
              .opponentTeam          = opponent,
-             .userPlayerDetails     = GetEleven(GetSquad(game, user, true, opponent), entry.userSelectedSquad),
-             .opponentPlayerDetails = GetEleven(GetSquad(game, opponent, false, user), entry.opponentSelectedSquad),
+             .userPlayerDetails     = GetEleven(GetSquad(terms, user, true, opponent), entry.userSelectedSquad),
+             .opponentPlayerDetails = GetEleven(GetSquad(terms, opponent, false, user), entry.opponentSelectedSquad),
              .isUserBatting         = entry.isUserBatting };
 }
 
-void RefreshPlayers(MatchInfo& match, const GameManager& game)
+void RefreshPlayers(MatchInfo& match, const MatchTerms& terms)
 {
     for (const bool isUsers : { true, false })
     {
-        const std::vector<PlayerDetails> squad = GetSquad(game, isUsers ? match.userTeam : match.opponentTeam, isUsers);
+        const std::vector<PlayerDetails> squad = GetSquad(terms, isUsers ? match.userTeam : match.opponentTeam, isUsers);
         for (PlayerDetails& player : isUsers ? match.userPlayerDetails : match.opponentPlayerDetails)
             if (const auto fresh = std::ranges::find(squad, player.ID, &PlayerDetails::ID); fresh != squad.end())
             {

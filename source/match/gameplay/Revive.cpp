@@ -1,14 +1,11 @@
 #include "match/gameplay/Revive.h"
 
-#include "core/defines/MatchSettings.h"
-#include "economy/store/PurchaseManager.h"
+#include "core/defines/MatchTerms.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchProgress.h"
-#include "user/manager/GameManager.h"
-#include "user/profile/ProfileTransaction.h"
 
 namespace
 {
@@ -29,20 +26,20 @@ struct ReviveSlots
 constexpr ReviveSlots SlotsByOvers[]{ { 1, 2 }, { 2, 2 }, { 5, 3 }, { 10, 5 }, { 20, 5 }, { 50, 6 } };
 constexpr int         SlotsInATestInnings = 6;
 
-const ReviveRules* FindReviveRules(const GameManager& game)
+const ReviveRules* FindReviveRules(const MatchTerms& terms)
 {
-    if (game.GetGameMode() == Defines::GameMode::SUPER_OVER)
+    if (terms.GetIsMode(Defines::GameMode::SUPER_OVER))
         return &SuperOverRevives;
-    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
+    if (terms.GetIsTest())
         return &TestMatchRevives;
-    return game.GetGameMode() == Defines::GameMode::QUICK_MATCH ? &QuickMatchRevives : nullptr;
+    return terms.GetIsMode(Defines::GameMode::QUICK_MATCH) ? &QuickMatchRevives : nullptr;
 }
 
-int getReviveArrayLength(const GameManager& game)
+int getReviveArrayLength(const MatchTerms& terms)
 {
-    if (game.GetMatchType() == Defines::MatchType::TEST_MATCH)
+    if (terms.GetIsTest())
         return SlotsInATestInnings;
-    const MatchSettings* settings = game.GetMatchSettings();
+    const MatchSettings* settings = terms.GetSettings();
     const auto           row      = std::ranges::find(SlotsByOvers, settings ? settings->overs : 0, &ReviveSlots::overs);
     return row != std::end(SlotsByOvers) ? row->slots : 0;
 }
@@ -54,11 +51,11 @@ MatchInfo* FindMatch()
 }
 }
 
-std::optional<ReviveOffer> GetUsualReviveOffer(const GameManager& game)
+std::optional<ReviveOffer> GetUsualReviveOffer(const MatchTerms& terms)
 {
-    const ReviveRules* rules = FindReviveRules(game);
+    const ReviveRules* rules = FindReviveRules(terms);
     const MatchInfo*   match = FindMatch();
-    const int          slots = getReviveArrayLength(game);
+    const int          slots = getReviveArrayLength(terms);
     if (!rules || !match || match->revives >= slots)
         return {};
     // Without a chance even to level the scores, the player would pay, and lose all the same.
@@ -75,22 +72,14 @@ void CountUsualRevive()
 
 std::optional<ReviveOffer> GetReviveOffer(const GamePlayController& play)
 {
-    const GameManager* game = GameManager::Instance();
-    if (!game || !game->IsSinglePlayer() || play.GetDrivers().striker != Driver::Local || !play.GetFlow().GetIsReviveOpen())
+    if (play.GetTerms().GetIsOnline() || play.GetDrivers().striker != Driver::Local || !play.GetFlow().GetIsReviveOpen())
         return {};
-    return play.GetMode().GetReviveOffer(*game);
+    return play.GetMode().GetReviveOffer(play.GetTerms());
 }
 
-bool Revive(GamePlayController& play, RevivePayment payment)
+void Revive(GamePlayController& play)
 {
-    const std::optional<ReviveOffer> offer = GetReviveOffer(play);
-    GameManager*                     game  = GameManager::Instance();
-    const ProfileTransaction         transaction;
-    if (!offer ||
-        (payment == RevivePayment::Gems && !PurchaseManager::Instance().TryPurchase(Wallet::Gems, offer->gems, false)))
-        return false;
-    play.GetMode().OnRevived(*game);
+    play.GetMode().OnRevived();
     play.GetFlow().Save();  // saved at once, or killing the game now would make the next revive cheaper
     play.GetFlow().CancelBall();
-    return true;
 }

@@ -5,11 +5,11 @@
 #include <optional>
 #include <string>
 
-class GameManager;
 class GamePlayController;
+struct MatchTerms;
 
 // When a batsman of the user is out, the player may have the ball bowled again, a few times a match. The popup is a step of
-// Stage::Revive: it shows GetReviveOffer, calls Revive if the player accepts, and resumes.
+// Stage::Revive: it shows GetReviveOffer, has the player pay, and resumes. Then comes Revive.
 struct ReviveOffer
 {
     int         done  = 0;  // revives before this one
@@ -28,14 +28,12 @@ struct ReviveReport
     std::string dismissal;
 };
 
-enum class RevivePayment { Video, Gems };  // for Video, the player must have watched it to its end
-
 // None if the mode has no revives, if they are used up, or if the batsman isn't the user's.
 std::optional<ReviveOffer> GetReviveOffer(const GamePlayController& play);
 
-// Charges, counts and cancels the ball. False, and nothing changes, without an offer or without enough gems.
-[[nodiscard]] bool Revive(GamePlayController& play, RevivePayment payment);
+// Counts it and cancels the ball, once it is paid.
+void Revive(GamePlayController& play);
 
 // The rules of quick matches, Tests and super overs. Other modes override MatchMode's.
-std::optional<ReviveOffer> GetUsualReviveOffer(const GameManager& game);
+std::optional<ReviveOffer> GetUsualReviveOffer(const MatchTerms& terms);
 void                       CountUsualRevive();

@@ -6,7 +6,7 @@
 
 #include <vector>
 
-class GameManager;
+class MatchInfo;
 class MatchMode;
 
 // The result and rewards of a finished match. Screens only show it.
@@ -20,10 +20,6 @@ struct Settlement
 MatchResult GetUserResult(const MatchInfo& match, const FinalResult& result);
 
 Settlement JudgeMatch(const MatchInfo& match, const MatchMode& mode);  // only the result, without rewards
-
-// Pays the rewards, counts the win and saves the profile, only then the mode's progress, and deletes the saved match last. If
-// the game is closed in between and the match is resumed, it isn't paid again.
-Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mode);
 
 // How much of the match the player has played, from 0 to 1: without simulated balls, and without those that weren't bowled
 // because he lost early. Rewards go by the overs agreed, so a quick defeat in a long match would pay best.

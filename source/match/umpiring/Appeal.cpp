@@ -1,8 +1,9 @@
 #include "match/umpiring/Appeal.h"
 
+#include "core/context/GameContext.h"
+#include "core/defines/MatchTerms.h"
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/BallOutcome.h"
-#include "user/manager/GameManager.h"
 
 bool RaiseAppeal(BallOutcome& ball, const Appeal& appeal, bool isFreeHit)
 {
@@ -15,8 +16,7 @@ bool RaiseAppeal(BallOutcome& ball, const Appeal& appeal, bool isFreeHit)
 
 bool GetHasThirdUmpire()
 {
-    const GameManager* game = GameManager::Instance();
-    return !game || game->IsSinglePlayer();
+    return !GameContext::Get().GetMatchTerms().GetIsOnline();
 }
 
 void GiveDecision(BallOutcome& ball, bool isOut)

@@ -1,5 +1,6 @@
 #include "match/umpiring/Review.h"
 
+#include "core/defines/MatchTerms.h"
 #include "match/batting/Crease.h"
 #include "match/gameplay/BallOutcome.h"
 #include "match/gameplay/GamePlayController.h"
@@ -7,7 +8,6 @@
 #include "match/gameplay/MatchMode.h"
 #include "match/umpiring/AfterSignals.h"
 #include "match/umpiring/SignalChoice.h"
-#include "user/manager/GameManager.h"
 
 namespace
 {
@@ -40,10 +40,9 @@ ReviewVerdict MakeVerdict(bool isOut, const Appeal& appeal)
 
 bool GetHasReviews(const GamePlayController& play)
 {
-    const GameManager* game = GameManager::Instance();
-    return game && game->IsSinglePlayer() && game->GetGameMode() != Defines::GameMode::LEGEND_MODE &&
-           game->GetGameMode() != Defines::GameMode::SUPER_OVER && play.GetMode().GetFeatures().hasReplays &&
-           play.GetMatchInfo();
+    const MatchTerms& terms = play.GetTerms();
+    return !terms.GetIsOnline() && !terms.GetIsMode(Defines::GameMode::LEGEND_MODE) &&
+           !terms.GetIsMode(Defines::GameMode::SUPER_OVER) && play.GetMode().GetFeatures().hasReplays && play.GetMatchInfo();
 }
 
 bool GetIsMistakePossible(const GamePlayController& play, bool isGivenOut)

@@ -31,9 +31,9 @@ TournamentConfig GetConfig(const AuctionTables& tables)
     return config;
 }
 
-std::optional<std::vector<PlayerDetails>> FindBoughtSquad(const GameManager& game, int team)
+std::optional<std::vector<PlayerDetails>> FindBoughtSquad(const MatchTerms& match, int team)
 {
-    if (game.GetGameMode() != Defines::GameMode::TOURNAMENT || game.GetMatchKind().tournamentType != League)
+    if (!match.GetIsMode(Defines::GameMode::TOURNAMENT) || match.kind.tournamentType != League)
         return {};
     if (!AuctionLeague::Instance().GetHasSquads())
         return {};

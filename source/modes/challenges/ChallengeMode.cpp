@@ -131,7 +131,7 @@ ModeFeatures ChallengeMode::GetFeatures() const
              .hasAutoPlay      = false };
 }
 
-MatchSetup ChallengeMode::GetSetup(const GameManager&) const
+MatchSetup ChallengeMode::GetSetup(const MatchTerms&) const
 {
     const GameDataReader& tables = GameDataReader::Instance();
     return MakeMatchSetup(m_Start, tables.LoadPlayerDetails(m_Start.settings.UserTeam, false),

@@ -19,12 +19,12 @@ public:
     bool GetIsRestartForVideo() const { return m_Progress.restarts == 0; }
 
     ModeFeatures GetFeatures() const override;
-    MatchSetup   GetSetup(const GameManager& game) const override;
+    MatchSetup   GetSetup(const MatchTerms& terms) const override;
     void         PrepareMatch(MatchInfo& match) override;
     void         PrepareRestart(MatchInfo& match) override;
     bool         AskForRestart() override;
 
-    std::optional<ReviveOffer> GetReviveOffer(const GameManager&) const override { return {}; }
+    std::optional<ReviveOffer> GetReviveOffer(const MatchTerms&) const override { return {}; }
 
     void             OnBallScored(MatchInfo& match, const BallOutcome& ball) override;
     FinalResult      Judge(const MatchInfo& match) const override;

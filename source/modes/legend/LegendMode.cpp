@@ -90,7 +90,7 @@ LegendaryMatchProgression& LegendMode::GetProgress()
         .legendaryMatchProgressions[kind.legendaryMatchID];
 }
 
-MatchSetup LegendMode::GetSetup(const GameManager&) const
+MatchSetup LegendMode::GetSetup(const MatchTerms&) const
 {
     return MakeScenarioSetup(m_Scenario);
 }
@@ -164,7 +164,7 @@ const LegendaryMatchProgression* LegendMode::FindProgress() const
     return campaign ? campaign->Find(kind.legendaryMatchID) : nullptr;
 }
 
-std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
+std::optional<ReviveOffer> LegendMode::GetReviveOffer(const MatchTerms&) const
 {
     const BallOutcome& ball = GamePlayController::Instance()->GetBallOutcome();
     if (ball.outEvent == BattingStatus::kRunOut && ball.runOutId >= 0 && ball.runOutId != Defines::elvaneeID)
@@ -181,7 +181,7 @@ std::optional<ReviveOffer> LegendMode::GetReviveOffer(const GameManager&) const
                         AdPlacement::Legend_Revive };
 }
 
-void LegendMode::OnRevived(const GameManager&)
+void LegendMode::OnRevived()
 {
     GameManager&               game     = *GameManager::Instance();
     LegendaryMatchProgression& progress = GetProgress();

@@ -13,14 +13,14 @@ public:
     ModeFeatures GetFeatures() const override;
 
     void       Join(GamePlayController& play) override;
-    MatchSetup GetSetup(const GameManager& game) const override;
+    MatchSetup GetSetup(const MatchTerms& terms) const override;
     void       PrepareMatch(MatchInfo& match) override;
     void       PrepareRestart(MatchInfo& match) override;
 
     void                       ArrangeStrike(MatchInfo& match) const override;
     void                       OnBallScored(MatchInfo& match, const BallOutcome& ball) override;
-    std::optional<ReviveOffer> GetReviveOffer(const GameManager& game) const override;
-    void                       OnRevived(const GameManager& game) override;
+    std::optional<ReviveOffer> GetReviveOffer(const MatchTerms& terms) const override;
+    void                       OnRevived() override;
 
     bool ReportRestart(bool isAgreed) const override;
     bool ReportExit() const override;

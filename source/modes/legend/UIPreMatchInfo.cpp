@@ -49,7 +49,7 @@ int GetGemsForVideo()
 bool UIPreMatchInfo::GetIsDue() const
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE && !game->isHighlightMatch;
+    return game && game->GetGameMode() == Defines::GameMode::LEGEND_MODE && !game->GetMatchTerms().isHighlightMatch;
 }
 
 void UIPreMatchInfo::OnShow()

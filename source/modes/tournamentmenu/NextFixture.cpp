@@ -83,9 +83,9 @@ FixtureSetup GetSetup(const TournamentPrefs& run, std::size_t index)
                                            .type         = fixture.matchType,
                                            .settings     = run.tournamentSettings,
                                            .offersPitch  = true,
-                                           .isDomestic   = GameManager::Instance()->isDomesticTournament(),
-                                           .lastEleven   = run.lastMatchPlayingEleven,
-                                           .onLeaving    = &TellOnTheWay };
+                                           .isDomestic = GameDataReader::Instance().GetIsDomestic(GameManager::Instance()->GetMatchKind()),
+                                           .lastEleven = run.lastMatchPlayingEleven,
+                                           .onLeaving  = &TellOnTheWay };
     setup.onMatchStart     = [index](const std::vector<int>& eleven) { OnMatchStart(index, eleven); };
     setup.settings.stadium = TournamentFactory::GetGround(run, index);
     if (fixture.overs > 0)

@@ -13,9 +13,9 @@ REFLECT(TourManager)
 namespace
 {
 // The squad of sixteen for the current format.
-std::optional<std::vector<PlayerDetails>> FindTouringSquad(const GameManager& game, int team)
+std::optional<std::vector<PlayerDetails>> FindTouringSquad(const MatchTerms& match, int team)
 {
-    if (!game.isTournament() || game.GetMatchKind().tournamentType != TournamentType::CAMPAIGN_MODE)
+    if (!match.GetIsMode(Defines::GameMode::TOURNAMENT) || match.kind.tournamentType != TournamentType::CAMPAIGN_MODE)
         return std::nullopt;
     const _Tour_Prefs&                tour  = TourManager::Instance().GetTour();
     const std::vector<PlayerDetails>& squad = tour.Get(GetCurrentMatchFormate()).squad;

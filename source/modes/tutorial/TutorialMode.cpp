@@ -67,9 +67,9 @@ public:
             lessons->Instantiate();
     }
 
-    MatchSetup GetSetup(const GameManager& game) const override
+    MatchSetup GetSetup(const MatchTerms& terms) const override
     {
-        MatchSetup setup    = GetMatchSetup(game);
+        MatchSetup setup    = GetMatchSetup(terms);
         setup.isUserBatting = true;
         return setup;
     }

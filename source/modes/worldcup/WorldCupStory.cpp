@@ -50,9 +50,9 @@ const std::vector<TournamentType> WorldCups{ TournamentType::WORLD_CUP_2011, Tou
                                              TournamentType::WORLD_CUP_2023 };
 
 // Only the fifteen chosen players can play for the user's team.
-std::optional<std::vector<PlayerDetails>> FindTravellers(const GameManager& game, int team)
+std::optional<std::vector<PlayerDetails>> FindTravellers(const MatchTerms& match, int team)
 {
-    if (!game.isTournament() || std::ranges::count(WorldCups, game.GetMatchKind().tournamentType) == 0)
+    if (!match.GetIsMode(Defines::GameMode::TOURNAMENT) || std::ranges::count(WorldCups, match.kind.tournamentType) == 0)
         return {};
     const TournamentPrefs* run = Tournaments::Instance().GetRun();
     if (!run || team != run->userTeam || run->worldCupProbables.empty())

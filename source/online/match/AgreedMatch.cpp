@@ -17,7 +17,7 @@ namespace
 void ReportMatchStart(const OnlineTerms& terms)
 {
     const GameManager&               game  = *GameManager::Instance();
-    const std::vector<PlayerDetails> squad = GetSquad(game, game.GetMatchEntry().userTeam, true);
+    const std::vector<PlayerDetails> squad = GetSquad(game.GetMatchTerms(), game.GetMatchEntry().userTeam, true);
     std::vector<std::string>         battingOrder;
     for (const int place : game.GetMatchEntry().userSelectedSquad)
         battingOrder.push_back(squad[static_cast<std::size_t>(place)].Name);

@@ -87,7 +87,7 @@ std::vector<int> GetPlayingPlaces(const GameManager& game, const SharedTeam& tea
 {
     if (!team.places.empty())
         return team.places;
-    Lineup lineup{ .team = id, .squad = GetSquad(game, id, isUser) };
+    Lineup lineup{ .team = id, .squad = GetSquad(game.GetMatchTerms(), id, isUser) };
     PickDefaultEleven(lineup, { .isUser = isUser });
     return GetPlayingOrder(lineup);
 }

@@ -83,7 +83,7 @@ void SpectateView::ShowEnd(std::string_view words)
 
 void SpectateView::OnInitialize()
 {
-    const int chosen = static_cast<int>(GameManager::Instance()->BattingCamSelected);
+    const int chosen = static_cast<int>(GameManager::Instance()->GetMatchTerms().BattingCamSelected);
     int       camera = 0;
     for (const char* name : { "BroadcastCam", "CloseCam", "ProCam" })
     {
@@ -164,9 +164,9 @@ void SpectateView::ChangeCamera()
 void SpectateView::OnClickCamButton(int camera)
 {
     GameManager& game = *GameManager::Instance();
-    if (game.BattingCamSelected != static_cast<BattingCam>(camera))
+    if (game.GetMatchTerms().BattingCamSelected != static_cast<BattingCam>(camera))
         Toasts::Raise("settings will effect from next ball", true);
-    game.BattingCamSelected = static_cast<BattingCam>(camera);
+    game.SetBattingCam(static_cast<BattingCam>(camera));
     SetShown(m_CameraPanel, false);
     Ui::Get().focus.Set(m_Camera.Get());  // not the button beside it, which ends the match for him
 }

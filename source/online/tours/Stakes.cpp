@@ -4,12 +4,12 @@
 #include "economy/packs/CardPacks.h"
 #include "economy/store/PurchaseManager.h"
 #include "engine/Log.h"
-#include "match/statistics/UserCareer.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/tours/ToursData.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/ProfileTransaction.h"
+#include "user/profile/UserCareer.h"
 #include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>

@@ -45,7 +45,7 @@ bool GetIsWaitingInHelmetView()
     const GameManager*        game   = GameManager::Instance();
     const BowlerController*   bowler = play ? play->GetBowlerController() : nullptr;
     return bowler && bowler->GetIsWaitingForTap() && game && game->IsSinglePlayer() &&
-           game->BattingCamSelected == BattingCam::Helmet;
+           game->GetMatchTerms().BattingCamSelected == BattingCam::Helmet;
 }
 
 // The back key also ends the view. It has reached the match's screens before, which can't pause play without the pause button.

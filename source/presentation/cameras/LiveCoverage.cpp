@@ -56,12 +56,12 @@ LiveView GetChosenStartCamera()
     if (!play || !game)
         return LiveView::BowlingViewWithAnim;
     if (LiveCoverage::isForSpectator && !game->IsSinglePlayer())
-        return game->BattingCamSelected == BattingCam::Helmet ? LiveView::BattingCamera
-               : game->BattingCamSelected == BattingCam::Nets ? LiveView::NetsCam
-                                                              : LiveView::BowlingViewWithAnim;
-    if (play->GetIsUserBatting() && game->BattingCamSelected == BattingCam::Helmet && game->IsSinglePlayer())
+        return game->GetMatchTerms().BattingCamSelected == BattingCam::Helmet ? LiveView::BattingCamera
+               : game->GetMatchTerms().BattingCamSelected == BattingCam::Nets ? LiveView::NetsCam
+                                                                              : LiveView::BowlingViewWithAnim;
+    if (play->GetIsUserBatting() && game->GetMatchTerms().BattingCamSelected == BattingCam::Helmet && game->IsSinglePlayer())
         return LiveView::BowlingViewFromKeeper;
-    const bool isNets = (play->GetIsUserBatting() && game->BattingCamSelected == BattingCam::Nets) ||
+    const bool isNets = (play->GetIsUserBatting() && game->GetMatchTerms().BattingCamSelected == BattingCam::Nets) ||
                         (play->GetIsUserBowling() && game->BowlingCamSelected == BowlingCam::Nets);
     return isNets ? LiveView::NetsCam : LiveView::BowlingViewWithAnim;
 }

@@ -109,8 +109,9 @@ void MatchCommentary::OnCreate()
 
 void MatchCommentary::OnStart()
 {
-    const GameManager* game  = GameManager::Instance();
-    GetCommentator().isMuted = game && (game->isHighlightMatch || game->GetGameMode() == Defines::GameMode::NETS);
+    const GameManager* game = GameManager::Instance();
+    GetCommentator().isMuted =
+        game && (game->GetMatchTerms().isHighlightMatch || game->GetGameMode() == Defines::GameMode::NETS);
 }
 
 void MatchCommentary::OnDestroy()

@@ -224,7 +224,8 @@ void CutScenesController::OnStep()
 double CutScenesController::GetLongestSeconds() const
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->isHighlightMatch && !m_IsInPassing ? LongestHighlightSeconds : std::numeric_limits<double>::max();
+    return game && game->GetMatchTerms().isHighlightMatch && !m_IsInPassing ? LongestHighlightSeconds
+                                                                            : std::numeric_limits<double>::max();
 }
 
 void CutScenesController::OnAnimationFinished()

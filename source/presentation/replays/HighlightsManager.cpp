@@ -70,7 +70,7 @@ void HighlightsManager::OnStart()
     std::optional<HighlightsData> chosen = std::exchange(s_Chosen, {});
     if (!play || !game)
         return;
-    if (chosen && game->isHighlightMatch)
+    if (chosen && game->GetMatchTerms().isHighlightMatch)
     {
         // This match is never saved or paid for, and doesn't get beyond this stage.
         constexpr int BeforeAll  = -100;

@@ -14,7 +14,7 @@ namespace
 {
 std::string_view ChooseLiveImage(const GameManager& game)
 {
-    if (game.isHighlightMatch)
+    if (game.GetMatchTerms().isHighlightMatch)
         return "";
     if (game.isTournament() && game.GetMatchKind().tournamentType == TournamentType::ASIA_CUP_2023)
         return "Asia_Cup_Live_Image";

@@ -169,7 +169,7 @@ void SixDistanceCounter::OnCreate()
 void SixDistanceCounter::OnBallPlayed()
 {
     const GameManager* game = GameManager::Instance();
-    if (!GetIsReplayShown() || (game && game->isHighlightMatch))
+    if (!GetIsReplayShown() || (game && game->GetMatchTerms().isHighlightMatch))
         return;
     const BallPath& path = GamePlayController::Instance()->GetBallController()->GetPath();
     if (const SimulatedBallData* bounce = path.GetFirstBounce(); bounce && path.GetBoundaryRuns() == 6)

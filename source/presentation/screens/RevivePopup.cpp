@@ -162,7 +162,7 @@ void RevivePopup::OnGems()
 
 void RevivePopup::Accept(RevivePayment payment)
 {
-    if (!m_Done || !Revive(*GamePlayController::Instance(), payment))
+    if (!m_Done || !BuyRevive(*GamePlayController::Instance(), payment))
         return;
     const bool isByGems = payment == RevivePayment::Gems;
     LoggerUtil::Log(isByGems ? ":: Revive Result : Revive by gems" : ":: Revive Result : Revive by ad");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/match/MatchSales.h"
 #include "match/gameplay/Revive.h"
 #include "match/gameplay/Stages.h"
 #include "ui/framework/AbstractResuableUI.h"
@@ -8,7 +9,7 @@ class Control;
 class GamePlayController;
 enum class Wallet;
 
-// Offers to bowl the ball again in which the player's batsman got out. Revive.h has the rules and the payment.
+// Offers to bowl the ball again in which the player's batsman got out. Revive.h has the rules.
 class RevivePopup : public AbstractAnimatableResuableUI
 {
     REFLECTED(RevivePopup);

@@ -129,7 +129,7 @@ void UIInGameScreens::OnFocusChanged(bool hasFocus)
     const GamePlayController*  play    = GamePlayController::Instance();
     GamePlayUIController*      screens = GamePlayUIController::Instance();
     const CutScenesController* scenes  = CutScenesController::Instance();  // notices the loss first
-    if (hasFocus || !game || !game->IsSinglePlayer() || game->isHighlightMatch || !screens ||
+    if (hasFocus || !game || !game->IsSinglePlayer() || game->GetMatchTerms().isHighlightMatch || !screens ||
         !screens->CheckIsCurrentState<InGameState>() || ResuableUIContainer::GetIsShown<RevivePopup>() ||
         (scenes && scenes->GetIsInterrupted()) || (play && !play->GetMode().GetFeatures().hasPause))
         return;

@@ -73,7 +73,7 @@ void EndProCameraTrial()
 {
     GameManager& game                     = *GameManager::Instance();
     game.GetUserProfile().isAdWatchedOnce = false;
-    game.BattingCamSelected               = GetBattingCamInForce(game.GetUserProfile(), !game.IsSinglePlayer());
+    game.SetBattingCam(GetBattingCamInForce(game.GetUserProfile(), !game.IsSinglePlayer()));
 }
 
 // `act` restarts the match or declares the innings.

@@ -75,8 +75,8 @@ void ProCameraRow::Refresh()
 
 void ProCameraRow::Choose(bool isProCam)
 {
-    GameManager& game       = *GameManager::Instance();
-    game.BattingCamSelected = game.GetUserProfile().battingCamSelected = isProCam ? BattingCam::Helmet : BattingCam::Normal;
+    GameManager& game = *GameManager::Instance();
+    game.SetBattingCam(game.GetUserProfile().battingCamSelected = isProCam ? BattingCam::Helmet : BattingCam::Normal);
     game.SaveUserProfileData();
     Refresh();
 }

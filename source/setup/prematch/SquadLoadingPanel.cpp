@@ -76,7 +76,7 @@ void SquadLoadingPanel::OnShow()
     OpeningScreen::OnShow();
     const GameManager&        game        = *GameManager::Instance();
     const GamePlayController& play        = *GamePlayController::Instance();
-    const MatchSetup          match       = play.GetMode().GetSetup(game);
+    const MatchSetup          match       = play.GetMode().GetSetup(play.GetTerms());
     const bool                isSuperOver = match.laws.isSuperOver;
     const bool                wasTossed   = !play.GetIsResumed() && play.GetMode().GetFeatures().hasToss;
 

@@ -23,7 +23,7 @@ REFLECT(UIMatchDetails)
 bool UIMatchDetails::GetIsDue() const
 {
     const GameManager& game = *GameManager::Instance();
-    if (game.isHighlightMatch)
+    if (game.GetMatchTerms().isHighlightMatch)
         return game.GetGameMode() != Defines::GameMode::LEGEND_MODE;  // a legend's innings has no such settings
     return !game.IsSinglePlayer() && !game.GetMatchEntry().isTossScreenShown;
 }

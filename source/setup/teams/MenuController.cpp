@@ -91,8 +91,8 @@ ElevenRules MenuController::GetRules(bool isUser) const
 void MenuController::BeginDraft(int userTeam, int opponentTeam)
 {
     const GameManager& game = *GameManager::Instance();
-    m_Draft                 = { .user     = { .team = userTeam, .squad = GetSquad(game, userTeam, true, opponentTeam) },
-                                .opponent = { .team = opponentTeam, .squad = GetSquad(game, opponentTeam, false, userTeam) } };
+    m_Draft = { .user     = { .team = userTeam, .squad = GetSquad(game.GetMatchTerms(), userTeam, true, opponentTeam) },
+                .opponent = { .team = opponentTeam, .squad = GetSquad(game.GetMatchTerms(), opponentTeam, false, userTeam) } };
     PickDefault(m_Draft.user);
     PickDefault(m_Draft.opponent);
 }

@@ -54,7 +54,7 @@ void PlayerPreview::DressModel(int model, int team)
 {
     const GameManager&         game  = *GameManager::Instance();
     const TeamInfo*            info  = game.GetTeamInfo(team);
-    std::vector<PlayerDetails> squad = GetSquad(game, team, false);
+    std::vector<PlayerDetails> squad = GetSquad(game.GetMatchTerms(), team, false);
     if (!info || squad.empty())
         return;
     squad.resize(std::min<std::size_t>(squad.size(), Defines::MAX_PLAYERS_SQUAD));

@@ -3,6 +3,7 @@
 #include "core/context/GameContext.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchSettings.h"
+#include "core/defines/MatchTerms.h"
 #include "engine/drawing/Particles.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -24,7 +25,7 @@ void ShinyStarRandomPlay::OnStart()
 
 void ShinyStarRandomPlay::Twinkle()
 {
-    const MatchSettings* settings = GameContext::Get().GetMatchSettings();
+    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
     Particles*           stars    = GetComponent<Particles>();
     if (stars && settings && settings->stadiumMode == static_cast<int>(StadiumMode::Night))
         stars->Play();

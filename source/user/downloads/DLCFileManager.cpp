@@ -19,6 +19,7 @@
 #include "engine/resources/Bundle.h"
 #include "engine/scenes/Template.h"
 #include "engine/time/Routine.h"
+#include "match/cast/PlayerLook.h"
 #include "user/downloads/DiskRoom.h"
 #include "user/downloads/DownloadStrip.h"
 #include "user/manager/GameManager.h"
@@ -39,6 +40,9 @@ REFLECT(DownloadSettings)
 
 namespace
 {
+const bool AreJerseysRegistered =
+    RegisterJerseys([](const TeamInfo& team) { return DLCFileManager::Instance().getJersey(team); });
+
 // PNG or JPEG; otherwise it is an archive
 bool GetIsPicture(BytesView file)
 {

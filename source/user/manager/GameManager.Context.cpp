@@ -1,6 +1,5 @@
 #include "user/manager/GameManager.h"
 #include "core/context/GameContext.h"
-#include "core/defines/GameEntryPrefs.h"
 #include "user/profile/UserProfile.h"
 
 namespace
@@ -10,17 +9,13 @@ class ManagerContext : public GameContext
 public:
     bool GetHasGame() const override { return true; }
 
-    Defines::GameMode  GetGameMode() const override { return GetGame().GetGameMode(); }
-    Defines::MatchType GetMatchType() const override { return GetGame().GetMatchType(); }
-    bool               GetIsHighlightMatch() const override { return GetGame().isHighlightMatch; }
-    const TeamInfo*    GetTeamInfo(int teamId) const override { return GetGame().GetTeamInfo(teamId); }
+    const MatchTerms& GetMatchTerms() const override { return GetGame().GetMatchTerms(); }
+    const TeamInfo*   GetTeamInfo(int teamId) const override { return GetGame().GetTeamInfo(teamId); }
 
-    const MatchSettings* GetMatchSettings() const override { return GetGame().GetMatchSettings(); }
+    const std::vector<TeamInfo>* GetTeams() const override { return &GetGame().GetTeams(); }
 
-    std::span<const int> GetSelectedSquad(bool isUserTeam) const override
-    {
-        return isUserTeam ? GetGame().GetMatchEntry().userSelectedSquad : GetGame().GetMatchEntry().opponentSelectedSquad;
-    }
+    ShaderTier GetShaderTier() const override { return GetGame().ActiveShaderTier; }
+    MemoryTier GetMemoryTier() const override { return GetGame().ActiveMemoryTier; }
 
     int  GetPlayerLevel() const override { return GetGame().GetUserProfile().playerLevel; }
     int  GetXP() const override { return GetGame().GetUserWallet().Get(Wallet::XP); }

@@ -43,9 +43,9 @@ void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
     // The second tap on a card asks for what is on its way.
     if (m_IsLoadingLevel)
         return;
-    if (!OpenGround(scene, m_MatchEntry->matchSettings))
+    if (!OpenGround(scene, m_MatchTerms.entry.matchSettings))
         return ResuableUIContainer::Show<Orvel::UI::DLCPopView>()->UpdateView(
-            Orvel::UI::DLCPopView::popupType::Match, { static_cast<StadiumTags>(m_MatchEntry->matchSettings->stadium) });
+            Orvel::UI::DLCPopView::popupType::Match, { static_cast<StadiumTags>(m_MatchTerms.entry.matchSettings->stadium) });
     m_IsLoadingLevel = true;
     // The new scene may be left as soon as it is there: its match may have ended during the loading.
     Scenes::Get().onLoaded.RemoveAll(this);
@@ -67,7 +67,7 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
     }
 
     // A match lies on top of its ground.
-    const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && m_MatchEntry->matchSettings;
+    const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && m_MatchTerms.entry.matchSettings;
     const std::shared_ptr<SceneLoad> ground  = isMatch ? Scenes::Get().Load(GetStadiumSceneName()) : nullptr;
     const std::shared_ptr<SceneLoad> load =
         isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));

@@ -21,80 +21,24 @@
 namespace
 {
 constexpr int PlayersInATeam = 11;
-
-struct NewBallRule
-{
-    int moreOversADayThan;
-    int oversForNewBall;
-};
-
-// A shorter Test day has its new ball earlier.
-constexpr NewBallRule NewBallRules[]{ { 84, Defines::oversForEveryNewBall }, { 54, 52 }, { 24, 25 } };
-}
-
-REFLECT(GameEntryPrefs)
-{
-    FIELD(userTeam);
-    FIELD(opponentTeam);
-    FIELD(matchSettings);
-    FIELD(isUserBatting);
-    FIELD(isMatchActive);
-    FIELD(tossResult);
-    FIELD(userSelectedSquad);
-    FIELD(opponentSelectedSquad);
-    FIELD(isTossScreenShown);
-    FIELD(isUserWonTheToss);
-    FIELD(pitchType);
-    FIELD(highlightFileName);
-    FIELD(isHighlightSaved);
-    FIELD(isElvaneAddedToSquad);
-    FIELD(numOfAutoplayDone);
-    FIELD(currentMatchNumber);
 }
 
 void GameManager::SetMatchKind(const MatchKind& kind)
 {
-    m_MatchKind = kind;
+    m_MatchTerms.kind = kind;
     LoggerUtil::Log("Setting MatchType: " + ToText(kind.matchType));
     ActivateSelectedTiers();
 }
 
-bool GameManager::isDomesticTournament() const
-{
-    // The auction's league isn't in the table.
-    const TournamentData* cup = GameDataReader::Instance().GetTournamentData(m_MatchKind.tournamentType);
-    return isTournament() && (!cup || !cup->config.isInternational);
-}
-
-Defines::ElvaneModelType GameManager::GetElvaneModelType() const
-{
-    return GetGameMode() == Defines::GameMode::LEGEND_MODE ? mElvaneModeltype : Defines::ElvaneModelType::Thirty_Five_Years;
-}
-
-bool GameManager::IsSinglePlayer() const
-{
-    return !Has(GetMatchType(), Defines::MatchType::MULTIPLAYER | Defines::MatchType::RANKED_MULTIPLAYER);
-}
-
-bool GameManager::GetHasPartners() const
-{
-    return Has(GetMatchType(), Defines::MatchType::COOP | Defines::MatchType::_2PVS2P);
-}
-
-bool GameManager::GetIsElvaneAddedToSquad() const
-{
-    return m_MatchEntry->isElvaneAddedToSquad && !Has(GetMatchType(), Defines::MatchType::MULTIPLAYER);
-}
-
 void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs)
 {
-    isHighlightMatch = isHighlightSim;
+    m_MatchTerms.isHighlightMatch = isHighlightSim;
     if (!isHighlightSim)
     {
         std::optional<GameEntryPrefs> saved;
         if (!dontLoadGameEntryPrefs)
             saved = GamePrefsManager::Instance().Load<GameEntryPrefs>(
-                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .match = m_MatchKind });
+                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .match = m_MatchTerms.kind });
         TakeEntry(saved.value_or(GameEntryPrefs()));
     }
     // The coloured timing bar belongs to one difficulty.
@@ -104,19 +48,20 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
     isGameForfeited     = false;
     m_IsOnlineMatchOver = false;
     UserMatchResult     = MatchResult::None;
-    BattingCamSelected  = m_UserProfile ? GetBattingCamInForce(*m_UserProfile, !IsSinglePlayer()) : BattingCam::Normal;
-    BowlingCamSelected  = Settings::GetBowlingCam();
+    m_MatchTerms.BattingCamSelected =
+        m_UserProfile ? GetBattingCamInForce(*m_UserProfile, !IsSinglePlayer()) : BattingCam::Normal;
+    BowlingCamSelected = Settings::GetBowlingCam();
     // What was chosen during a match, or in an earlier run, holds from the next one.
     ApplyQualityLevel(*this);
 }
 
 void GameManager::TakeEntry(GameEntryPrefs entry)
 {
-    *m_MatchEntry = std::move(entry);
-    if (!m_MatchEntry->opponentSelectedSquad.empty())
+    m_MatchTerms.entry = std::move(entry);
+    if (!m_MatchTerms.entry.opponentSelectedSquad.empty())
         return;
-    m_MatchEntry->opponentSelectedSquad.resize(PlayersInATeam);
-    std::iota(m_MatchEntry->opponentSelectedSquad.begin(), m_MatchEntry->opponentSelectedSquad.end(), 0);
+    m_MatchTerms.entry.opponentSelectedSquad.resize(PlayersInATeam);
+    std::iota(m_MatchTerms.entry.opponentSelectedSquad.begin(), m_MatchTerms.entry.opponentSelectedSquad.end(), 0);
 }
 
 bool GameManager::CheckEntry(const GameEntryPrefs& entry) const
@@ -148,42 +93,37 @@ bool GameManager::SetMatchEntry(GameEntryPrefs entry)
     return true;
 }
 
-const MatchSettings* GameManager::GetMatchSettings() const
-{
-    return m_MatchEntry->matchSettings ? &*m_MatchEntry->matchSettings : nullptr;
-}
-
 void GameManager::SetMatchSettings(const MatchSettings& settings)
 {
-    m_MatchEntry->matchSettings = settings;
+    m_MatchTerms.entry.matchSettings = settings;
 }
 
 void GameManager::SetIsUserBatting(bool isBatting)
 {
-    m_MatchEntry->isUserBatting = isBatting;
+    m_MatchTerms.entry.isUserBatting = isBatting;
 }
 
 void GameManager::SetIsMatchActive(bool isActive)
 {
-    m_MatchEntry->isMatchActive = isActive;
+    m_MatchTerms.entry.isMatchActive = isActive;
 }
 
 void GameManager::SetToss(Defines::TossResult toss)
 {
-    m_MatchEntry->tossResult        = toss;
-    m_MatchEntry->isUserWonTheToss  = GetHasUserWonToss(toss);
-    m_MatchEntry->isUserBatting     = GetDoesUserBatFirst(toss);
-    m_MatchEntry->isTossScreenShown = true;
+    m_MatchTerms.entry.tossResult        = toss;
+    m_MatchTerms.entry.isUserWonTheToss  = GetHasUserWonToss(toss);
+    m_MatchTerms.entry.isUserBatting     = GetDoesUserBatFirst(toss);
+    m_MatchTerms.entry.isTossScreenShown = true;
 }
 
 void GameManager::CountMatch()
 {
-    m_MatchEntry->currentMatchNumber = ++m_UserProfile->noOfMatchesPlayed;
+    m_MatchTerms.entry.currentMatchNumber = ++m_UserProfile->noOfMatchesPlayed;
 }
 
 GameEntryPrefs GameManager::GetGameEntryPrefObj() const
 {
-    GameEntryPrefs entry       = *m_MatchEntry;
+    GameEntryPrefs entry       = m_MatchTerms.entry;
     entry.isElvaneAddedToSquad = GetIsElvaneAddedToSquad();
     return entry;
 }
@@ -191,15 +131,15 @@ GameEntryPrefs GameManager::GetGameEntryPrefObj() const
 bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
 {
     return GamePrefsManager::Instance().Save(
-        GetGameEntryPrefObj(), { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .match = m_MatchKind });
+        GetGameEntryPrefObj(), { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .match = m_MatchTerms.kind });
 }
 
 void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
 {
     TakeEntry(entry);
-    m_MatchEntry->isUserBatting = GetDoesUserBatFirst(entry.tossResult);
-    LoggerUtil::Log(
-        fmt::format("GameManager :: Initialize :: isHighlightMatch condition isUserBatting {}", m_MatchEntry->isUserBatting));
+    m_MatchTerms.entry.isUserBatting = GetDoesUserBatFirst(entry.tossResult);
+    LoggerUtil::Log(fmt::format("GameManager :: Initialize :: isHighlightMatch condition isUserBatting {}",
+                                m_MatchTerms.entry.isUserBatting));
     Initialize(true, {}, false);
 }
 
@@ -213,32 +153,19 @@ void GameManager::SetUpQuickMatch()
                     .isUserBatting = true });
 }
 
-std::string GameManager::GetSaveSlot() const
-{
-    if (GetGameMode() == Defines::GameMode::TOURNAMENT)
-        return "Tournament" + std::to_string(static_cast<int>(m_MatchKind.tournamentType));
-    return GetGameMode() == Defines::GameMode::LEGEND_MODE ? "Campaign" + std::to_string(m_MatchKind.legendaryCampaignID)
-                                                           : std::string();
-}
-
-std::string GameManager::GetMatchDocumentName() const
-{
-    const std::string slot = GetSaveSlot();
-    return slot.empty() ? ToText(GetGameMode()) : slot;
-}
-
 void GameManager::DeleteSavedMatch()
 {
-    m_MatchEntry->isMatchActive = false;
-    GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .match = m_MatchKind });
+    m_MatchTerms.entry.isMatchActive = false;
+    GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .match = m_MatchTerms.kind });
     // The record belongs to the match folder, which this one can't include.
     if (const Type* record = Type::Find("InGameDataPrefs"))
-        GamePrefsManager::Instance().Delete(*record, { .customName = GetMatchDocumentName(), .match = m_MatchKind });
+        GamePrefsManager::Instance().Delete(
+            *record, { .customName = GetMatchKind().GetMatchDocumentName(), .match = m_MatchTerms.kind });
 }
 
 void GameManager::Reset()
 {
-    if (!isHighlightMatch)
+    if (!m_MatchTerms.isHighlightMatch)
         DeleteSavedMatch();
     Initialize(false, {}, false);
 }
@@ -251,18 +178,4 @@ void GameManager::BeginAnew()
     GameSpeed::Get().SetTimeScale(1);
     GuidedTour::End();
     dontShowMPReconnectionUI = false;
-}
-
-int GameManager::TestNumOfOversInADay() const
-{
-    const MatchSettings* match = GetMatchSettings();
-    return match && match->overs > 0 ? match->overs : Defines::testNumOfOversInADay;
-}
-
-int GameManager::OversForEveryNewBall() const
-{
-    for (const NewBallRule& rule : NewBallRules)
-        if (TestNumOfOversInADay() > rule.moreOversADayThan)
-            return rule.oversForNewBall;
-    return 0;
 }

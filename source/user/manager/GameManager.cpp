@@ -25,10 +25,7 @@ REFLECT(GameManager)
     HookOrder(-3);  // components that start with it find the teams and the player's progress
 }
 
-GameManager::GameManager()
-    : m_MatchEntry(std::make_unique<GameEntryPrefs>())
-{}
-
+GameManager::GameManager()  = default;
 GameManager::~GameManager() = default;
 
 void GameManager::OnCreate()
@@ -175,7 +172,7 @@ std::string GameManager::getStadiumName(StadiumTags stadium) const
 
 std::string GameManager::GetStadiumSceneName() const
 {
-    const MatchSettings match = m_MatchEntry->matchSettings.value_or(MatchSettings());
+    const MatchSettings match = m_MatchTerms.entry.matchSettings.value_or(MatchSettings());
     return ::GetStadiumSceneName(static_cast<StadiumTags>(match.stadium), ActiveMemoryTier,
                                  static_cast<StadiumMode>(match.stadiumMode));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/defines/ManagerTypes.h"
-#include "core/defines/MatchKind.h"
+#include "core/defines/MatchTerms.h"
 #include "core/defines/PlayerDefines.h"
 #include "core/defines/SceneDefines.h"
 #include "data/tables/TeamInfo.h"
@@ -18,8 +18,6 @@ class TimerManager;
 class UILoadingScreen;
 class UserWallet;
 enum class Reachability;
-struct GameEntryPrefs;
-struct MatchSettings;
 struct StadiumData;
 struct UserProfile;
 
@@ -44,18 +42,19 @@ public:
     void showToastWithLongLength(std::string_view text) const { showToastOnUiThread(text, false); }
 
     // Which match it is: a mode sets all of it when it is entered. Each kind has a saved match of its own.
-    const MatchKind&   GetMatchKind() const { return m_MatchKind; }
+    const MatchKind&   GetMatchKind() const { return m_MatchTerms.kind; }
     void               SetMatchKind(const MatchKind& kind);
-    Defines::GameMode  GetGameMode() const { return m_MatchKind.gameMode; }
-    Defines::MatchType GetMatchType() const { return m_MatchKind.matchType; }
-    void               SetMatchType(Defines::MatchType type) { m_MatchKind.matchType = type; }
-    bool               IsSinglePlayer() const;
-    bool               GetHasPartners() const;  // other players on the user's side
+    Defines::GameMode  GetGameMode() const { return GetMatchKind().gameMode; }
+    Defines::MatchType GetMatchType() const { return GetMatchKind().matchType; }
+    void               SetMatchType(Defines::MatchType type) { m_MatchTerms.kind.matchType = type; }
+    bool               IsSinglePlayer() const { return !m_MatchTerms.GetIsOnline(); }
+    bool               GetHasPartners() const { return m_MatchTerms.GetHasPartners(); }
 
     // The match that comes next or is played. Its mode makes the whole entry and hands it over in one call. False if no such
     // match can be played: nothing has changed then.
-    const GameEntryPrefs& GetMatchEntry() const { return *m_MatchEntry; }
-    const MatchSettings*  GetMatchSettings() const;             // the entry's; null until a match is set up
+    const MatchTerms&     GetMatchTerms() const { return m_MatchTerms; }
+    const GameEntryPrefs& GetMatchEntry() const { return m_MatchTerms.entry; }
+    const MatchSettings*  GetMatchSettings() const { return m_MatchTerms.GetSettings(); }
     bool                  BeginMatch(GameEntryPrefs entry);     // in place of the saved match of this kind
     bool                  SetMatchEntry(GameEntryPrefs entry);  // leaves the saved match alone
 
@@ -64,23 +63,21 @@ public:
     void SetToss(Defines::TossResult toss);
     void SetIsUserBatting(bool isBatting);
     void SetIsMatchActive(bool isActive);
+    void SetBattingCam(BattingCam camera) { m_MatchTerms.BattingCamSelected = camera; }
     void CountMatch();  // as the player's next one
 
-    bool        isHighlightMatch   = false;
     MatchResult UserMatchResult    = MatchResult::None;
     bool        isGameForfeited    = false;
-    BattingCam  BattingCamSelected = BattingCam::Normal;
     BowlingCam  BowlingCamSelected = BowlingCam::Normal;
 
     bool isTournament() const { return GetGameMode() == Defines::GameMode::TOURNAMENT; }
-    bool isDomesticTournament() const;
 
     // How old the legend is: only his own campaign chooses.
-    void                     SetElvaneModelType(Defines::ElvaneModelType model) { mElvaneModeltype = model; }
-    Defines::ElvaneModelType GetElvaneModelType() const;
+    void                     SetElvaneModelType(Defines::ElvaneModelType model) { m_MatchTerms.mElvaneModeltype = model; }
+    Defines::ElvaneModelType GetElvaneModelType() const { return m_MatchTerms.GetElvaneModelType(); }
 
     // The legend joins no online team.
-    bool GetIsElvaneAddedToSquad() const;
+    bool GetIsElvaneAddedToSquad() const { return m_MatchTerms.GetIsElvaneAddedToSquad(); }
 
     // Fills the entry for the next match: from the save, or with nothing chosen yet.
     void           Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs);
@@ -92,13 +89,7 @@ public:
     void           BeginAnew();         // between modes: no match is set up, time runs, no guide plays. Saved matches stay
     void           DeleteSavedMatch();  // only that: the entry stays for the screens that still show the match
 
-    // Tournaments and legend campaigns each keep a match of their own. Empty in other modes.
-    std::string GetSaveSlot() const;
-    std::string GetMatchDocumentName() const;  // the custom name of the match's InGameDataPrefs
-
-    // Test matches
-    int TestNumOfOversInADay() const;
-    int OversForEveryNewBall() const;
+    std::string GetSaveSlot() const { return GetMatchKind().GetSaveSlot(); }
 
     // The player's progress
     UserProfile&  GetUserProfile() { return *m_UserProfile; }
@@ -160,8 +151,7 @@ private:
 
     static inline Handle<GameManager> s_Instance;
 
-    MatchKind                        m_MatchKind;
-    std::unique_ptr<GameEntryPrefs>  m_MatchEntry;  // never none
+    MatchTerms                       m_MatchTerms;
     std::unique_ptr<UserProfile>     m_UserProfile;
     std::unique_ptr<TimerManager>    m_TimerManager;
     std::vector<TeamInfo>            m_TeamInfo;
@@ -171,7 +161,6 @@ private:
     bool                             m_IsLoadingLevel = false;
     DeviceTiers                      m_DetectedTiers;
     DeviceTiers                      m_SelectedTiers;
-    Defines::ElvaneModelType         mElvaneModeltype        = Defines::ElvaneModelType::None;
     bool                             isNoInternetPopupActive = false;
     bool                             m_IsOnlineMatchOver     = false;
 };

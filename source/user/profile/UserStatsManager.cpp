@@ -1,5 +1,6 @@
 #include "user/profile/UserStatsManager.h"
 
+#include "core/defines/MatchLaws.h"
 #include "core/defines/MatchSettings.h"
 #include "core/logging/LoggerUtil.h"
 #include "engine/reflection/Reflect.h"
@@ -7,7 +8,6 @@
 
 namespace
 {
-constexpr int BallsPerOver = 6;
 
 float GetPercent(int part, int whole)
 {

@@ -2,6 +2,7 @@
 
 #include "core/defines/GameEntryPrefs.h"
 #include "core/events/EventManager.h"
+#include "economy/match/MatchSales.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
 #include "engine/net/Network.h"
@@ -451,7 +452,7 @@ TEST(GamePlayController, ClosingTheGameUndoesNoBall)
             GamePlayController& play = run.Open(5);
             play.GetStages().Add(c.closedAt, play, [&](Resume) {
                 if (c.isRevived)
-                    EXPECT_TRUE(Revive(play, RevivePayment::Video));
+                    EXPECT_TRUE(BuyRevive(play, RevivePayment::Video));
             });
             play.GetBallOutcome() = c.ball;
             play.ShowUmpireSignalOnBallCollection(0, true);
@@ -534,7 +535,7 @@ TEST(GamePlayController, RevivesCostGemsUnlessPaidOtherwiseAndRunOut)
     RevivePayment         payment{};
     wallet.Set(Wallet::Gems, 5);
     play.GetStages().Add(Stage::Revive, play, [&](Resume resume) {
-        EXPECT_FALSE(Revive(play, payment) && Revive(play, payment)) << "a second tap";
+        EXPECT_FALSE(BuyRevive(play, payment) && BuyRevive(play, payment)) << "a second tap";
         resume();
     });
 
@@ -563,10 +564,10 @@ TEST(GamePlayController, NobodyIsAskedToPayForAChaseThatIsLost)
     match.currentInningsIndex         = 1;
     match.inningsData[0].TotalRuns    = 6;
     match.GetInnings().TeamBallsFaced = GetBallsLeft(match) - 1;
-    EXPECT_TRUE(GetUsualReviveOffer(*GameManager::Instance())) << "a six levels the scores";
+    EXPECT_TRUE(GetUsualReviveOffer(GamePlayController::Instance()->GetTerms())) << "a six levels the scores";
 
     ++match.inningsData[0].TotalRuns;
-    EXPECT_FALSE(GetUsualReviveOffer(*GameManager::Instance()));
+    EXPECT_FALSE(GetUsualReviveOffer(GamePlayController::Instance()->GetTerms()));
 }
 
 TEST(GamePlayController, APauseOrALostConnectionGivesBackTheSlowMotionThatItInterrupted)

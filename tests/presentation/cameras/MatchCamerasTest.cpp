@@ -309,7 +309,7 @@ TEST_F(MatchCameras, ABallBeginsWithTheViewThatThePlayerChose)
     {
         if (GetPlay().GetIsUserBatting() != c.isBatting)
             std::swap(match.userTeam, match.opponentTeam);
-        GetManager().BattingCamSelected = c.batting;
+        GetManager().SetBattingCam(c.batting);
         GetManager().BowlingCamSelected = c.bowling;
         RunFrames();
         EXPECT_EQ(GetCameras().CurrentCamType(), c.view);
@@ -348,7 +348,7 @@ TEST(CheckFieldView, OpensAndClosesWithEveryDevice)
 {
     TestGame game({ .start = TestGameOptions::Start::Engine });
     game.LoadScene("Mode_Gameplay");
-    game.GetManager().BattingCamSelected = BattingCam::Helmet;
+    game.GetManager().SetBattingCam(BattingCam::Helmet);
     EXPECT_TRUE(game.Play("tap P1\n tap P2\n tap Next\n watch yes\n"
                           "wait \"CHECK FIELD\" 60\n key V\n"
                           "wait \"RESUME GAME\" 2\n key V\n"

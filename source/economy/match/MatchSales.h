@@ -5,6 +5,11 @@
 
 class GamePlayController;
 
+enum class RevivePayment { Video, Gems };  // for Video, the player must have watched it to its end
+
+// Charges, and has the ball bowled again. False, and nothing changes, without an offer or without enough gems.
+[[nodiscard]] bool BuyRevive(GamePlayController& play, RevivePayment payment);
+
 // The price of an auto-play option: a currency or a video. A video if the table has no row for it.
 ItemAttributes GetAutoplayCondition(AutoplayEnum option);
 

@@ -1,10 +1,23 @@
-#include "match/gameplay/AutoPlay.h"
+#include "economy/match/MatchSales.h"
 
 #include "data/tables/EncryptedTable.h"
 #include "economy/store/PurchaseManager.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchProgress.h"
+#include "match/gameplay/Revive.h"
+#include "user/profile/ProfileTransaction.h"
+
+bool BuyRevive(GamePlayController& play, RevivePayment payment)
+{
+    const std::optional<ReviveOffer> offer = GetReviveOffer(play);
+    const ProfileTransaction         transaction;
+    if (!offer ||
+        (payment == RevivePayment::Gems && !PurchaseManager::Instance().TryPurchase(Wallet::Gems, offer->gems, false)))
+        return false;
+    Revive(play);
+    return true;
+}
 
 ItemAttributes GetAutoplayCondition(AutoplayEnum option)
 {

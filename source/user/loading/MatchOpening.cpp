@@ -1,4 +1,4 @@
-#include "match/gameplay/MatchOpening.h"
+#include "user/loading/MatchOpening.h"
 
 #include "core/sound/SoundManager.h"
 #include "data/tables/DifficultyTables.h"
@@ -8,6 +8,7 @@
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/InternetStatus.h"
 #include "user/remote/RemoteTable.h"
 
 namespace
@@ -35,6 +36,7 @@ void MatchOpening::OnStart()
         game->SetUpQuickMatch();
     if (!tables.LoadDataBasedOnMatchType())
         return Log::Error("The match doesn't begin: it has no rules to go by.");
+    CountInternetConnection();
     TakeRemoteTable("MLStatsBaseDifficultyData", *tables.m_MLStatsBaseDifficultyData);
     TakeRemoteTable("ForceOutData", *tables.m_ForceOutData);
     StartRoutine(Open());

@@ -1,4 +1,4 @@
-#include "match/statistics/UserCareer.h"
+#include "user/profile/UserCareer.h"
 
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/MatchEvents.h"

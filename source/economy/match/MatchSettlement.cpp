@@ -1,0 +1,71 @@
+#include "economy/match/MatchSettlement.h"
+
+#include "core/defines/MatchSettings.h"
+#include "data/tables/GameDataReader.h"
+#include "economy/items/MatchRewards.h"
+#include "economy/store/PurchaseManager.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
+#include "user/manager/GameManager.h"
+#include "user/profile/ProfileTransaction.h"
+#include "user/profile/UserProfile.h"
+#include "user/remote/CloudBackup.h"
+
+namespace
+{
+std::vector<ItemAttributes> GetMatchRewards(const GameManager& game, const MatchInfo& match, MatchResult result)
+{
+    GameDataReader&      tables   = GameDataReader::Instance();
+    const MatchSettings* settings = game.GetMatchSettings();
+    if (!settings || !tables.InitSingleMatchInfo(game.GetGameMode()))
+        return {};
+    const auto                  difficulty = static_cast<GameDifficulty>(settings->getDifficultyIndex());
+    std::vector<ItemAttributes> rewards    = GetRewardsForSingleMatch(
+        *tables.mSingleMatchRewardData, result, match.laws.isTest ? 0 : match.laws.overs, difficulty, MatchResult::None);
+    const float part = GetPlayedPart(match, result);
+    for (ItemAttributes& reward : rewards)
+    {
+        const int earned = static_cast<int>(std::lround(part * static_cast<float>(reward.value)));
+        reward.value     = GetRewardAfterAutoplay(std::max(earned, 1), match.numOfAutoplayDone);
+    }
+    return rewards;
+}
+
+void CountAndPay(GameManager& game, const Settlement& settlement)
+{
+    // Online wins are counted later, when the server has confirmed them.
+    UserStatsManager& career = game.GetUserProfile().userStatsManager;
+    if (settlement.userResult == MatchResult::Won && game.IsSinglePlayer())
+        career.UpdateStats(UserStatType::TotalMatchesWon, 1);
+    else if (settlement.userResult == MatchResult::Lose && game.IsSinglePlayer())
+        career.EndWinningStreak();
+    CloudBackup::CountMatch();
+    for (const ItemAttributes& reward : settlement.rewards)
+        PurchaseManager::Instance().AddItemToInventory(reward);
+}
+}
+
+Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mode)
+{
+    Settlement   settlement = JudgeMatch(match, mode);
+    UserProfile& profile    = game.GetUserProfile();
+    game.UserMatchResult    = settlement.userResult;
+    profile.isAdWatchedOnce = false;  // a video unlocks the pro camera for one match only
+
+    {
+        const ProfileTransaction transaction;
+        const bool               isPaid =
+            match.startTicks != 0 && std::exchange(profile.lastSettledMatchTicks, match.startTicks) == match.startTicks;
+        if (mode.GetFeatures().hasMatchRewards)
+            settlement.rewards = GetMatchRewards(game, match, settlement.userResult);
+        mode.Settle(match, settlement);
+        if (isPaid)
+            settlement.rewards.clear();
+        else
+            CountAndPay(game, settlement);
+    }
+    mode.SaveProgress(match, settlement);
+    if (mode.GetFeatures().isSaved)
+        game.DeleteSavedMatch();
+    return settlement;
+}
