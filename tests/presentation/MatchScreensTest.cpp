@@ -38,6 +38,7 @@
 #include "presentation/screens/UIPauseInterruptPopup.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "tests/BakedResources.h"
+#include "tests/TestGame.h"
 #include "tools/match/MatchScreensPage.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/UserWallet.h"

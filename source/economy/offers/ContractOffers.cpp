@@ -2,6 +2,7 @@
 
 #include "economy/offers/StoreOffers.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/ItemAttributes.h"
 #include "match/gameplay/MatchMode.h"
 #include "modes/challenges/ChallengeObjectiveTracker.h"
 

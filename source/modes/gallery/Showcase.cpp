@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "ui/SceneParts.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
 

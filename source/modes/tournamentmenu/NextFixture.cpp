@@ -5,6 +5,7 @@
 #include "core/defines/MatchLaws.h"
 #include "core/defines/SceneDefines.h"
 #include "data/saves/CachedData.h"
+#include "data/tables/GameDataReader.h"
 #include "engine/WhileAlive.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/TournamentFBPoll.h"

@@ -4,6 +4,7 @@
 #include "data/tables/TournamentData.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/UiRect.h"

@@ -2,6 +2,7 @@
 
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/scenes/Transform.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"

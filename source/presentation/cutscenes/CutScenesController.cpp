@@ -13,6 +13,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchFlow.h"
+#include "match/gameplay/MatchInfo.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "presentation/cutscenes/TimeLineManager.h"
 #include "presentation/cutscenes/TimelineObjects.h"
