@@ -85,12 +85,7 @@ void ReplayManager::StartDirectedReplay(const ReplayData& record)
     m_SlowsAtRelease = m_LingersOnHit = m_IsOfFour = m_IsOfCatch = false;
     m_WicketView                                                 = Defines::ReplayCameraType::None;
     m_Speed                                                      = 1;
-    CancelCalls(&ReplayManager::LeaveHit);
-    CancelCalls(&ReplayManager::StayWithBatsman);
-    CancelCalls(&ReplayManager::ShowCatch);
-    CancelCalls(&ReplayManager::ShowRope);
-    CancelCalls(&ReplayManager::PlayAtUsualSpeed);
-    CancelCalls(&ReplayManager::stopReplay);
+    CancelAllCalls();
     play->PlayRecord(record, {});
     play->GetVisibility().Hide(*this, Sight::ForFillUpCams);
 }
