@@ -64,6 +64,11 @@ struct Conductor::Wire : Line
     LineId     id;
 };
 
+std::string ReadScript(const std::string& name)
+{
+    return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / (name + ".script")).value();
+}
+
 std::string ConductedGame::ReadLog() const
 {
     return ReadTextFile(folder / "log").value_or("");

@@ -16,6 +16,8 @@ struct LineWeather
     double lossPart      = 0;  // of the messages: each holds up all behind it until it has been sent again
 };
 
+std::string ReadScript(const std::string& name);  // of tests/scripts
+
 struct ConductedGame
 {
     std::filesystem::path folder;  // of its saves; its log and pictures lie beside it

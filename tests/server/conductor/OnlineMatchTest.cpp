@@ -1,4 +1,3 @@
-#include "engine/files/Files.h"
 #include "tests/server/conductor/ChangedGame.h"
 #include "tests/server/conductor/Conductor.h"
 
@@ -10,11 +9,6 @@ namespace
 {
 constexpr double      LongestMatch = 1800;
 constexpr LineWeather FarAway{ .delaySeconds = 0.075, .jitterSeconds = 0.01, .lossPart = 0.02 };
-
-std::string ReadScript(const std::string& name)
-{
-    return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / (name + ".script")).value();
-}
 
 std::string ReadMatchScript()
 {

@@ -1,4 +1,3 @@
-#include "engine/files/Files.h"
 #include "tests/server/conductor/ChangedGame.h"
 #include "tests/server/conductor/Conductor.h"
 
@@ -10,11 +9,6 @@
 namespace
 {
 constexpr double LongestMatch = 3600;
-
-std::string ReadScript(const std::string& name)
-{
-    return ReadTextFile(std::filesystem::path(SCRIPT_FOLDER) / (name + ".script")).value();
-}
 
 // Several games in one match, of which partners play two each
 struct Party
