@@ -1,6 +1,7 @@
 #include "baker/clips/ClipChecks.h"
 
 #include "baker/clips/BatChecks.h"
+#include "baker/clips/Gait.h"
 
 #include <fmt/format.h>
 
@@ -9,8 +10,6 @@
 
 namespace
 {
-constexpr float AnkleHeight = 0.088f;
-
 // Parts that must stay above the ground during a dive.
 struct BodyPart
 {
@@ -98,7 +97,7 @@ void Checker::CheckPose(const BodyPose& pose, const SolvedPose& solved, float se
                seconds);
         Report(name + " foot misses its place", solved.footMisses[index], FootAllowed, seconds);
         Report(name + " shoe sinks into the ground", -sole, SinkAllowed, seconds);
-        if (pose.legs[index].foot.y < AnkleHeight + 0.01f)
+        if (pose.legs[index].foot.y < Gait::AnkleHeight + 0.01f)
             Report(name + " shoe floats above the ground", sole, FloatAllowed, seconds);
     }
     if (pose.bat.isHeld > 0.5f)

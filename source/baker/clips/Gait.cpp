@@ -11,7 +11,7 @@ namespace
 constexpr float Fast = 8;  // metres a second
 
 // A foot on the ground moves back relative to the hips, as fast as the body moves forward.
-constexpr float LandsAt = 0.34f, LeavesAt = -0.50f, AnkleHeight = 0.088f;
+constexpr float LandsAt = 0.34f, LeavesAt = -0.50f;
 
 struct FootMoment
 {

@@ -5,6 +5,8 @@
 // How people run and walk. The rest of the body follows the strides; Footsteps places the feet.
 namespace Gait
 {
+inline constexpr float AnkleHeight = 0.088f;  // metres, of a foot that stands
+
 // The length of two steps in metres. Faster people take longer steps, and more of them.
 float GetStrideLength(float metresPerSecond);
 float GetContactShare(float metresPerSecond);  // the part of a stride during which a foot stands
