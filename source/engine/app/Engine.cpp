@@ -114,7 +114,7 @@ Engine::Engine(EngineOptions options)
     , m_Parts(std::make_unique<Parts>(m_Options))
 {
     if (m_Options.display == EngineOptions::Display::Window && !m_Parts->device.GetCanDraw())
-        throw std::runtime_error("Nobody could see the game, so it ends here. A newer driver for the graphics card may help.");
+        throw std::runtime_error("Nobody could see the game, so it ends here. A newer graphics driver may help.");
 
     Random::Play().SetSeed(m_Options.seed);
     Random::Other().SetSeed(m_Options.seed + 1);

@@ -47,7 +47,7 @@ void Surface::SetUp(int width, int height, int samples, unsigned textureId)
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_Depths);
 
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
-        Log::Error("The graphics card can't draw pictures of " + std::to_string(width) + " x " + std::to_string(height) +
+        Log::Error("The GPU can't draw pictures of " + std::to_string(width) + " x " + std::to_string(height) +
                    " pixels with " + std::to_string(samples) + " samples. The scene stays black.");
 }
 

@@ -72,7 +72,7 @@ struct InGameDataPrefs
     int                previousBowlerID     = -1;
     int                lastSelectedBowlerID = -1;  // chosen by the user
 
-    int currentPartnerShip       = 0;  // runs off the bat
+    int currentPartnerShip       = 0;  // runs off the bat; GetCurrentStand counts the extras, too
     int partnershipCutSceneLevel = 0;
 
     int sessionCount          = 0;  // of a Test, from 0

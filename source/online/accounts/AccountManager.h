@@ -57,8 +57,8 @@ public:
     // Deletes the account and everything that the server has of it. A named account needs its password.
     using Handler = std::function<void(const std::string& problem)>;  // empty if it is deleted
     void        DeleteUser(const std::string& password, Handler onDone);
-    // Only for AccountLinkHandler, when his progress is gone from this device: if the game is closed before, the next start must
-    // know that there is something to delete.
+    // Signs a deleted player out. AccountLinkHandler calls it once the player's progress is gone from this device: until then, a start
+    // after a crash must still find whose it is, to delete the rest.
     void        ForgetDeletedUser();
     // Sends the latest progress first. The progress on this device stays. Screens must call SignOutToLogin, because the game
     // must not continue with the old player's records.
