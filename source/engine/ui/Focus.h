@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Handle.h"
-#include "engine/drawing/Canvas2D.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/FocusRing.h"
 
 #include <vector>
 
@@ -49,19 +49,15 @@ public:
     void Draw(Vector2 screenUnits);
 
 private:
-    void                  Change(Control* control);
-    void                  ReturnIfLost();
-    void                  FindBeginning();
-    void                  WatchArrival();
-    void                  Choose(Control* control);
-    bool                  GetIsTyping() const;
-    bool                  GetIsPadRepeated(bool isPressed);
-    void                  Move(Vector2 direction, bool isHeld);
-    void                  MoveInOrder(bool isBack);
-    void                  Scroll(Vector2 direction) const;
-    Control*              FindFirst(const std::vector<Control*>& reachable) const;
-    std::vector<Control*> FindReachable() const;
-    Control*              FindDefault() const;
+    void Change(Control* control);
+    void ReturnIfLost();
+    void FindBeginning();
+    void WatchArrival();
+    void Choose(Control* control);
+    bool GetIsTyping() const;
+    bool GetIsPadRepeated(bool isPressed);
+    void Move(Vector2 direction, bool isHeld);
+    void MoveInOrder(bool isBack);
 
     Handle<Control>              m_Control;
     Handle<Control>              m_Offered;
@@ -80,8 +76,5 @@ private:
     double          m_ArrivedAt = 0;
     double          m_RepeatsAt = 0;  // when a direction held on a gamepad counts again
 
-    Rectangle m_From;  // the start of the ring's movement
-    Rectangle m_Place;
-    float     m_Seconds = 0;
-    Canvas2D  m_Ring;
+    FocusRing m_Ring;
 };
