@@ -169,61 +169,10 @@ void UIBattingControl::ReadSwipe()
 {
     SwipeArea*                   area = m_Swipes.Get();
     const std::optional<Vector2> way  = area ? area->TakeSwipe() : std::nullopt;
-    if (way && !m_UsesStick)
-        PlaySwipe(*way);
-    if (m_UsesStick || !area || GetBatsmen()->GetIsLessonAsking())
-        m_BesideSwipes.clear();
-    else
-        for (const Touch& touch : Input::Get().GetTouches())
-            FollowFinger(touch, *area);
-}
-
-Control* UIBattingControl::FindButton(Vector2 position) const
-{
-    const GameObject* hit     = Ui::Get().FindHit(position);
-    const auto        getIsOn = [hit](const Handle<GameObject>& buttons) { return buttons && hit->GetIsBelow(*buttons.Get()); };
-    return hit && (getIsOn(m_ShotButtons) || getIsOn(m_MoveButtons)) ? hit->GetInParents<Control>() : nullptr;
-}
-
-// A swipe may also begin on a button, where the thumb or the mouse still is after choosing a shot or stepping aside, or where it has
-// rested since before the button appeared. It counts if it leaves the button. A thumb that slides from one step button to the other
-// plays nothing.
-void UIBattingControl::FollowFinger(const Touch& touch, const SwipeArea& area)
-{
-    constexpr float Shortest = 60;  // a tap may slip
-
-    const auto isSame = [&](const Finger& finger) { return finger.start.pointer == touch.pointer; };
-    if (touch.phase == TouchPhase::Began)
-    {
-        std::erase_if(m_BesideSwipes, isSame);
-        if (Ui::Get().FindHit(touch.position) != &area.GetGameObject())
-            m_BesideSwipes.push_back({ touch, {} });
-    }
-    const auto found = std::ranges::find_if(m_BesideSwipes, isSame);
-    if (found == m_BesideSwipes.end())
+    if (!way || m_UsesStick)
         return;
-    if (!found->button)
-        found->button = FindButton(found->start.position);
-    if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled)
-        return;
-
-    const Finger finger = *found;
-    m_BesideSwipes.erase(found);
-    const Control* const button = FindButton(touch.position);
-    if (touch.phase == TouchPhase::Cancelled || !area.GetIsActiveAndEnabled() || !finger.button || finger.button == button)
-        return;
-    const auto getIsStep = [this](const Control& control) { return control.GetGameObject().GetIsBelow(*m_MoveButtons.Get()); };
-    if (button && getIsStep(*button) && getIsStep(*finger.button.Get()))
-        return;
-    const Vector2 way = touch.unitPosition - finger.start.unitPosition;
-    if (glm::length(way) > Shortest)
-        PlaySwipe(way);
-}
-
-void UIBattingControl::PlaySwipe(Vector2 way)
-{
     m_HasShotKeys = false;
-    PlayShot(std::atan2(way.x, way.y) * DegreesPerRadian);
+    PlayShot(std::atan2(way->x, way->y) * DegreesPerRadian);
 }
 
 void UIBattingControl::ReadShotKeys()

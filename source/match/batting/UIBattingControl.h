@@ -3,7 +3,6 @@
 #include "core/defines/PlayDefines.h"
 #include "engine/Handle.h"
 #include "engine/Math.h"
-#include "engine/input/InputState.h"
 #include "engine/scenes/Component.h"
 
 #include <string_view>
@@ -11,7 +10,6 @@
 
 class Ball;
 class BatsmanController;
-class Control;
 class Image;
 class SwipeArea;
 class Text;
@@ -43,22 +41,13 @@ protected:
     void OnDisable() override;
 
 private:
-    struct Finger
-    {
-        Touch           start;
-        Handle<Control> button;
-    };
-
     static const BatsmanController* GetBatsmen();
     static bool                     GetIsBowled();
-    Control*                        FindButton(Vector2 position) const;  // of a shot or a step
     void                            Reset();
 
     void  ReadInput();
     void  NoteAim();
     void  ReadSwipe();
-    void  FollowFinger(const Touch& touch, const SwipeArea& area);
-    void  PlaySwipe(Vector2 way);
     void  ReadShotKeys();
     void  ReadRunKeys();
     void  ChooseFoot(Defines::ProShotType foot);
@@ -83,8 +72,6 @@ private:
     Handle<GameObject>         m_AdvicePanel, m_ConfidenceMeter;
     Handle<Text>               m_Advice, m_ConfidencePercent;
     Handle<UiRect>             m_ConfidenceBar;
-
-    std::vector<Finger> m_BesideSwipes;  // those that haven't come down on m_Swipes
 
     Vector2 m_Aim{ 0, 0 };   // of the stick, when it was last pushed
     double  m_AimedAt = -1;  // in real seconds

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/Handle.h"
 #include "engine/Math.h"
+#include "engine/input/InputState.h"
 #include "engine/scenes/Component.h"
 #include "engine/ui/PointerListeners.h"
 
@@ -10,6 +12,9 @@
 
 // Receives swipes on the part of the screen without controls. Put it below them. The finger that has moved farthest counts: a
 // thumb that rests on the screen, slides a little or is lifted doesn't keep another one from swiping.
+//
+// A swipe may also begin on one of `buttons`, where the thumb or the mouse still is after a press, or where it has rested since before
+// the button appeared. It counts if it leaves the button.
 class SwipeArea : public Component, public PressListener, public DragListener
 {
     REFLECTED(SwipeArea);
@@ -30,7 +35,9 @@ public:
     bool GetTakesRestingFinger() const override { return true; }
 
 protected:
-    void OnDisable() override { m_Fingers.clear(); }
+    void OnEnable() override { FollowPresses(); }  // of fingers that have been there before
+    void OnStep() override { FollowPresses(); }
+    void OnDisable() override;
 
 private:
     struct Finger
@@ -40,9 +47,21 @@ private:
         Vector2   way{ 0, 0 };
     };
 
+    struct Press
+    {
+        Touch              start;
+        Handle<GameObject> button;
+    };
+
     void          Follow(const PointerEvent& event);
     const Finger& GetFarthest() const;
+    void          FollowPresses();
+    void          FollowPress(const Touch& touch);
+    GameObject*   FindButton(Vector2 pixel) const;
+
+    std::vector<Handle<GameObject>> m_Buttons;
 
     std::vector<Finger>    m_Fingers;
+    std::vector<Press>     m_Presses;  // of all fingers, wherever they came down
     std::optional<Vector2> m_Swipe;
 };
