@@ -109,12 +109,14 @@ struct Tables
     ChallengePointsCalcReference points;
 };
 
-// Of a challenge or tier, by its title.
-int FindLine(Baking& baking, const std::string& title)
+// Of a challenge's title or a tier's name, by its number: two may have the same by mistake.
+int FindLine(Baking& baking, std::string_view key, int number)
 {
-    const std::string text = baking.ReadText();
-    const std::size_t at   = std::min(text.find('"' + title + '"'), text.size());
-    return static_cast<int>(1 + std::count(text.begin(), text.begin() + at, '\n'));
+    const std::string text = baking.ReadText(), mark = fmt::format("\"{}\"", key);
+    std::size_t       at = text.find(mark);
+    while (--number > 0 && at != text.npos)
+        at = text.find(mark, at + 1);
+    return static_cast<int>(1 + std::count(text.begin(), text.begin() + std::min(at, text.size()), '\n'));
 }
 
 std::vector<PlayerDetails> ReadSquad(Baking& baking, const Tables& tables, int team)
@@ -330,11 +332,13 @@ std::optional<ChallengeData> BakeChallenge(Baking& baking, const ChallengePlan& 
                                            const Tables& tables)
 {
     const auto fail = [&](std::string_view problem) {
-        baking.Fail(FindLine(baking, plan.title), fmt::format("challenge {}, \"{}\": {}", number, plan.title, problem));
+        baking.Fail(FindLine(baking, "title", number), fmt::format("challenge {}, \"{}\": {}", number, plan.title, problem));
         return std::nullopt;
     };
     if (plan.balls <= 0 || plan.balls > plan.overs * BallsPerOver)
         return fail(fmt::format("{} overs don't have {} balls left. Correct its overs or balls.", plan.overs, plan.balls));
+    if (plan.userTeam == plan.opponentTeam)
+        return fail(fmt::format("team {} would play itself. Correct its userTeam or opponentTeam.", plan.userTeam));
     const auto ground = std::ranges::find(tables.grounds, plan.stadium, &StadiumData::stadiumName);
     if (ground == tables.grounds.end() || ground->availablePitchType.empty())
         return fail("its ground is not in StadiumData.json.");
@@ -375,7 +379,7 @@ void BakeChallenges(Baking& baking)
                                                       .challengeStartNo = static_cast<int>(challenges.size()) + 1,
                                                       .starsRequired    = plan.starsRequired });
         for (std::size_t i = MostInTier; i < plan.challenges.size(); ++i)
-            baking.Fail(FindLine(baking, plan.challenges[i].title),
+            baking.Fail(FindLine(baking, "title", tier.challengeStartNo + static_cast<int>(i)),
                         fmt::format("the map has no place for \"{}\": a tier has {} challenges at most. Begin another tier for "
                                     "it after \"{}\".",
                                     plan.challenges[i].title, MostInTier, plan.name));
@@ -384,7 +388,7 @@ void BakeChallenges(Baking& baking)
             const int number = static_cast<int>(challenges.size()) + 1;
             if (std::ranges::count(challenges, row.title, &ChallengeData::Tag) > 0)
                 baking.Fail(
-                    FindLine(baking, row.title),
+                    FindLine(baking, "title", number),
                     fmt::format("challenge {} has the title \"{}\" of an earlier one. Give it its own.", number, row.title));
             challenges.push_back(BakeChallenge(baking, row, number, tier.tierNum, tables).value_or(ChallengeData()));
             tier.reward_coins += challenges.back().Star_3_Reward_Coins;
@@ -392,7 +396,7 @@ void BakeChallenges(Baking& baking)
         }
         tier.challengeEndNo = static_cast<int>(challenges.size());
         if (3 * (tier.challengeStartNo - 1) < tier.starsRequired)
-            baking.Fail(FindLine(baking, plan.name),
+            baking.Fail(FindLine(baking, "name", tier.tierNum),
                         fmt::format("\"{}\" needs more stars than all challenges before it have.", plan.name));
     }
 

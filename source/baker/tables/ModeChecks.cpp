@@ -45,10 +45,15 @@ void CheckFixtures(Baking& baking, const TournamentConfig& config)
     const SourceRows<TournamentFactory::Match> fixtures(baking,
                                                         "Data/Tournaments/Fixtures/" + config.fixturesFileName + ".json");
     for (const TournamentFactory::Match& fixture : fixtures.content)
+    {
+        if (fixture.Team1 != -1 && fixture.Team1 == fixture.Team2)
+            fixtures.Fail(baking, Mark("Team1", fixture.Team1) + ' ' + Mark("Team2", fixture.Team2),
+                          fmt::format("team {} would play itself. Correct it.", fixture.Team1));
         for (const auto& [key, team] : { std::pair("Team1", fixture.Team1), std::pair("Team2", fixture.Team2) })
             if (team != -1 && std::ranges::count(config.teams, team) == 0)
                 fixtures.Fail(baking, Mark(key, team),
                               fmt::format("team {} doesn't play in the {}. Correct it.", team, config.name));
+    }
 }
 
 void CheckTournaments(Baking& baking)
@@ -137,6 +142,8 @@ void CheckLegend(Baking& baking)
         for (const int team : { match.playerTeamId, match.opponentTeamId })
             if (std::ranges::find(teams.content, team, &LegendaryTeamInfo::teamId) == teams.content.end())
                 fail(fmt::format("there is no team {} in LegendaryTeamInfo.json.", team));
+        if (match.playerTeamId == match.opponentTeamId)
+            fail(fmt::format("team {} would play itself. Correct it.", match.playerTeamId));
         if (match.matchStartScore() + match.targetScore() != match.opponentScore() + 1)
             fail(fmt::format("from {} he has to score {} to win. Change ElvaneScored.", match.startScore,
                              match.opponentScore() + 1 - match.matchStartScore()));
