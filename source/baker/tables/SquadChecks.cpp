@@ -69,6 +69,9 @@ private:
                 m_HasAllSquads = false;
                 return Fail(team, fmt::format("there is no {}. Add it, or correct its FileName.", file));
             }
+        if (m_Used.contains(GetSquadFile(team.m_SquadFileName)))
+            return Fail(team,
+                        fmt::format("an earlier team has the FileName {}. Give it a squad of its own.", team.m_SquadFileName));
         const Squad squad = ReadSquad(team.m_SquadFileName);
         const bool  isFit = CheckSquad(squad, SquadRules::Format::Limited, isClub);
         CheckLoyalty(squad, team);
@@ -217,7 +220,8 @@ private:
 
     void Fail(const TeamInfo& team, std::string_view problem)
     {
-        m_Teams.Fail(m_Baking, Quote(team.m_DisplayName), fmt::format("{}: {}", team.m_DisplayName, problem));
+        m_Teams.FailLast(m_Baking, "\"TeamName\": " + Quote(team.m_DisplayName),
+                         fmt::format("{}: {}", team.m_DisplayName, problem));
     }
 
     Baking&                                              m_Baking;
