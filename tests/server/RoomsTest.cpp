@@ -599,8 +599,8 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
 }
 
 // Some changed games that left whoever they met, or kept silent, kept all others from meeting. An honest player must not pay for them,
-// nor for a dead node.
-TEST_F(Rooms, OnlyWhoeverCallsAMatchOffGetsAMark)
+// nor for a dead node. Two marks are one offence; one means that nobody knows whose fault it was.
+TEST_F(Rooms, OnlyWhoeverCallsAMatchOffGetsMarks)
 {
     struct Case
     {
@@ -623,12 +623,24 @@ TEST_F(Rooms, OnlyWhoeverCallsAMatchOffGetsAMark)
         Say(again, Kind::Join, { { "room", first.GetLast(Kind::Joined).Get<std::string>("room") }, { "returns", true } });
         Pass(61);
     };
+    const auto driveOut = [&](Game& first, Game& second) {
+        for (int match = 0; match < 3; ++match)
+        {
+            Say(first, Kind::RaiseEvent, { { "code", std::uint8_t(36) }, { "payload", Table{ { "R0", 1 } } } });
+            for (Game* game : { &second, &first })
+                Say(*game, Kind::Leave);
+            for (Game* game : { &second, &first })
+                Search(*game), Set(*game, "PA", ChoosingElevens);
+        }
+    };
     const Case cases[] = {
-        { "leaves", [&](Game& first, Game&) { Say(first, Kind::Leave); }, { 1, 0 } },
-        { "leaves one who is away", [&](Game& first, Game& second) { Cut(second), Say(first, Kind::Leave); }, { 0, 1 } },
-        { "is away for too long", [&](Game& first, Game&) { Cut(first), Pass(61); }, { 1, 0 } },
+        { "leaves", [&](Game& first, Game&) { Say(first, Kind::Leave); }, { 2, 0 } },
+        { "sends nonsense, again and again", driveOut, { 1, 1 } },
+        { "makes the other wait", [&](Game&, Game& second) { Pass(15), Say(second, Kind::Leave); }, { 1, 1 } },
+        { "leaves one who is away", [&](Game& first, Game& second) { Cut(second), Say(first, Kind::Leave); }, { 0, 2 } },
+        { "is away for too long", [&](Game& first, Game&) { Cut(first), Pass(61); }, { 2, 0 } },
         { "both are away", [&](Game& first, Game& second) { Cut(first), Cut(second), Pass(61); }, { 0, 0 } },
-        { "never says a word", wait, { 0, 2 }, true },
+        { "never says a word", wait, { 0, 4 }, true },
         { "doesn't return after a restart", restart, { 0, 0 } },
     };
     StartNode("a");
@@ -685,6 +697,19 @@ TEST_F(Rooms, WhoeverHasSeveralMarksWaitsForOthersLikeHim)
     for (Game* game : { &leaving, &third })
         Search(*game);
     EXPECT_EQ(getRoom(third), getRoom(leaving)) << "it is forgotten";
+}
+
+// He may be honest. A search lasts a minute.
+TEST_F(Rooms, WhoeverHasMarksStillPlays)
+{
+    RoomHost& host   = StartNode("a");
+    Game &    marked = SignIn(host, MakeGuest()), &other = SignIn(host, MakeGuest());
+    database->Change("INSERT INTO marks VALUES ($1, 1000, $2)", { marked.player.id, now + 600 });
+    Search(marked);
+    Pass(20);
+    Search(other);
+    EXPECT_EQ(other.GetLast(Kind::Joined).Get<std::string>("room"), marked.GetLast(Kind::Joined).Get<std::string>("room"))
+        << "even if nobody else has to wait";
 }
 
 // The winner's seat is free as soon as he has seen the result, but the loser may look at it for a minute.

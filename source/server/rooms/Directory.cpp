@@ -45,15 +45,14 @@ bool GetIsOutdated(const Table& game)
     return game.Get<std::int32_t>("changedAt") < Protocol::GetChangedAt();
 }
 
-// Players with about as many marks meet at once. Others do when both have waited: for 4 seconds if one of them has two marks more, for 16
-// if three, and so on. Without this, some changed games that leave whoever they meet, or keep silent, would keep all others from meeting.
-// It works in both directions: if they make honest players leave, those soon meet each other.
+// Players with about as many marks meet at once. Others do when the one with more has waited, for a part of a search at most, because he
+// may be honest. Without this, some changed games that leave whoever they meet, or keep silent, would keep all others from meeting. It
+// works in both directions: if they make honest players leave, those soon meet each other.
+constexpr std::int64_t SeveralMarks = 2 * Room::MarksOfOffence, ManyMarks = 3 * Room::MarksOfOffence;
+
 bool GetMayMeet(std::int64_t moreMarks, std::int64_t waitedSeconds)
 {
-    constexpr std::int64_t Most = 6;  // 1024 seconds, which is longer than a mark stays
-
-    const std::int64_t difference = std::min(std::abs(moreMarks), Most);
-    return difference <= 1 || waitedSeconds >= std::int64_t(1) << 2 * (difference - 1);
+    return moreMarks < SeveralMarks || waitedSeconds >= (moreMarks < ManyMarks ? 4 : 16);
 }
 
 bool GetHasAll(const Table& properties, const Table& wanted)
@@ -218,12 +217,16 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
         const auto found = marks.find(row.Text(0));
         return (found == marks.end() ? 0 : found->second) - own;
     };
+    const auto mayMeet = [&](const Database::Row& row) {
+        const std::int64_t more = compareMarks(row);
+        return GetMayMeet(std::abs(more), m_Now - (more > 0 ? row.Number(3) : search.since));
+    };
     std::ranges::stable_sort(rows, {}, [&](const Database::Row& row) { return std::abs(compareMarks(row)); });
     for (const Database::Row& row : rows)
     {
         const Table listed = FromStored(row.Text(2));
         if ((search.maxPlayers != 0 && search.maxPlayers != row.Number(1)) || !search.filter.GetMatches(listed) ||
-            !GetHasAll(listed, search.wanted) || !GetMayMeet(compareMarks(row), m_Now - std::max(row.Number(3), search.since)))
+            !GetHasAll(listed, search.wanted) || !mayMeet(row))
             continue;
         if (Placement entered = Enter({ .room = row.Text(0), .game = search.game }, account); entered.error == RoomError::None)
         {
@@ -299,7 +302,8 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
         const bool  isSame = other.room.state.GetListedProperties() == asking.room.state.GetListedProperties() &&
                             Compare(game(asking), game(other)) == RoomError::None;
         if (!isSame || isKept || std::ssize(asking.accounts) + std::ssize(other.accounts) > asking.room.state.maxPlayers ||
-            !GetMayMeet(other.marks - asking.marks, m_Now - std::max(other.created, asking.created)))
+            !GetMayMeet(std::abs(other.marks - asking.marks),
+                        m_Now - (other.marks > asking.marks ? other.created : asking.created)))
             continue;
         // Friends who have come together must keep their seats beside each other. Otherwise the one with fewer marks moves: a changed game
         // may not come, and would only keep others from that seat.
@@ -326,9 +330,9 @@ std::vector<std::string> Directory::FindMarkedRooms()
     std::vector<std::string> rooms;
     for (const Database::Row& row :
          m_Database.Query("SELECT name FROM marks JOIN seats ON seats.account = marks.account JOIN rooms ON name = room"
-                          " WHERE count > 1 AND ends >= $1 AND node = $2 AND is_open = 1 AND visible = 1 GROUP BY name ORDER "
+                          " WHERE count >= $4 AND ends >= $1 AND node = $2 AND is_open = 1 AND visible = 1 GROUP BY name ORDER "
                           "BY RANDOM() LIMIT $3",
-                          { m_Now, m_Node, Most }))
+                          { m_Now, m_Node, Most, SeveralMarks }))
         rooms.push_back(row.Text(0));
     return rooms;
 }

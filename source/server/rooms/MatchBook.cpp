@@ -51,12 +51,22 @@ void DiscountForgeries(Database& database, const std::string& match, const Confi
                 database.Change("UPDATE results SET counted = 0 WHERE match_id = $1 AND account = $2", { match, row.Text(0) });
 }
 
-// Searches read these marks: see Directory::JoinRandom.
-void Mark(Database& database, const Entrant& entrant, std::int64_t now)
+// Searches read these marks: see Directory::JoinRandom. Each opponent can only bring a player those of one match, or a single changed
+// game could make an honest player wait.
+void Mark(Database& database, const RoomMatch& match, const Entrant& entrant, std::int64_t now)
 {
-    database.Change("INSERT INTO marks SELECT id, $2, $3 FROM accounts WHERE id = $1"
-                    " ON CONFLICT (account) DO UPDATE SET count = marks.count + $2, ends = $3",
-                    { entrant.account, entrant.marks, now + MatchBook::SecondsOfMarks });
+    const std::int64_t since = now - MatchBook::SecondsOfMarks;
+    const bool         isNew = std::ranges::any_of(match.entrants, [&](const Entrant& other) {
+        return other.account != entrant.account &&
+               !database.GetHasRow("SELECT 1 FROM results mine JOIN results theirs ON theirs.match_id = mine.match_id"
+                                                   " JOIN matches ON id = mine.match_id WHERE mine.account = $1 AND theirs.account = $2"
+                                                   " AND id <> $3 AND counts = 0 AND ended > $4",
+                                           { entrant.account, other.account, match.id, since });
+    });
+    if (isNew)
+        database.Change("INSERT INTO marks SELECT id, $2, $3 FROM accounts WHERE id = $1"
+                        " ON CONFLICT (account) DO UPDATE SET count = marks.count + $2, ends = $3",
+                        { entrant.account, entrant.marks, now + MatchBook::SecondsOfMarks });
 }
 
 std::int64_t CountRemovedTeamMatches(Database& database, const std::string& account, std::int64_t tier)
@@ -103,7 +113,7 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
               static_cast<int>(isJudged ? entrant.verdict : Protocol::Verdict::Pending), entrant.contradicted ? 1 : 0 });
     for (const Entrant& entrant : match.entrants)
         if (entrant.marks > 0)
-            Mark(database, entrant, now);
+            Mark(database, match, entrant, now);
     if (isJudged)
     {
         DiscountForgeries(database, match.id, limits, now);

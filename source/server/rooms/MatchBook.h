@@ -18,7 +18,7 @@ struct RoomMatch
 namespace MatchBook
 {
 inline constexpr int          HighestTier    = 15;
-inline constexpr std::int64_t SecondsOfMarks = 600;  // after the last match that the player has called off
+inline constexpr std::int64_t SecondsOfMarks = 600;  // after the player's last match that was called off
 inline constexpr const char*  IsWinSql       = "counted = 1 AND verdict IN (0, 2, 6)";
 inline constexpr const char*  IsNoWinSql     = "counted = 1 AND verdict IN (1, 3, 4, 5, 7)";
 inline constexpr const char*  IsPlayedSql    = "counted = 1 AND verdict BETWEEN 0 AND 7";

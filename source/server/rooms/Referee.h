@@ -25,7 +25,7 @@ struct Entrant
     bool              isCounted = true;  // the verdict, for leaderboards and rewards: see MatchBook::Write
 
     std::optional<Protocol::Verdict> contradicted;  // what the player has claimed, if the claims didn't match
-    int                              marks = 0;     // for having called the match off before it counted
+    int                              marks = 0;     // for a match that was called off: see Room::Blame
 };
 using Entrants = std::vector<Entrant>;
 

@@ -128,6 +128,8 @@ bool Room::AdvanceMatch()
                   .id    = Secrets::MakeId(),
                   .type  = state.properties.Get<std::int32_t>(Property::MatchType) };
         ListEntrants();
+        for (auto& [number, player] : players)
+            player.hasToldMore = false;
     }
     const auto isUnderWay = [](const auto& seat) {
         return seat.second.properties.template Get<std::int32_t>(Property::GameState) >= UnderWay;
@@ -143,7 +145,7 @@ bool Room::AdvanceMatch()
     return match.stage != before;
 }
 
-bool Room::EndMatchWithout(const std::string& account)
+bool Room::EndMatchWithout(const std::string& account, std::int64_t now)
 {
     using enum RoomMatch::Stage;
     const auto hasClaimed = [](const Entrant& entrant) { return entrant.verdict != Protocol::Verdict::Pending; };
@@ -151,7 +153,7 @@ bool Room::EndMatchWithout(const std::string& account)
     if (match.stage == Gathering)
     {
         Referee::GiveToAll(match.entrants, Protocol::Verdict::Void);
-        Blame(account);
+        Blame(account, now);
         isGivenUp |= GetAreAllPresent() &&
                      std::any_of(players.begin(), players.lower_bound(FirstSpectator),
                                  [](const auto& seat) { return seat.second.properties.Find(Property::GameState) != nullptr; });
@@ -166,19 +168,38 @@ bool Room::EndMatchWithout(const std::string& account)
     return true;
 }
 
-// A match is called off because of whoever was away, and otherwise because of the first who leaves. But if all have lost their lines, it
-// was rather the network's fault, or this node's. Friends may begin anew as often as they like.
-void Room::Blame(const std::string& departed)
+// A changed game can make an honest one leave, by nonsense or by making it wait. So whoever leaves is only to blame if he does it at once,
+// and nobody has sent anything that could be the reason. Otherwise nobody knows, and all have the same small part. If all have lost
+// their lines, it was rather the network's fault, or this node's. Friends may begin anew as often as they like.
+void Room::Blame(const std::string& departed, std::int64_t now)
 {
+    constexpr std::int64_t LongestGreeting = 10;                     // seconds within which each game tells how far it is
+    constexpr int          Doubt = 1, Silence = 2 * MarksOfOffence;  // which holds the others for longer
+
     if (!GetIsAnyonePresent() || MatchTypeFlag::GetIsBetweenFriends(match.type))
         return;
+    const auto isAny = [this](const auto& condition) {
+        return std::any_of(players.begin(), players.lower_bound(FirstSpectator),
+                           [&](const auto& seat) { return condition(seat.second); });
+    };
+    const auto isSilent      = [](const Player& player) { return !player.properties.Find(Property::GameState); };
+    const bool areAllPresent = GetAreAllPresent(), isLate = now - gatheredAt > LongestGreeting;
+    const bool isSilenceClear = isLate && isAny(isSilent);
+    const bool isDepartureClear =
+        !isLate && !isAny([&](const Player& player) { return player.account != departed && player.hasToldMore; });
+    const auto count = [&](const Player& player) {
+        if (!areAllPresent)
+            return player.line == 0 ? MarksOfOffence : 0;
+        if (isSilenceClear)
+            return isSilent(player) ? Silence : 0;
+        if (isDepartureClear)
+            return player.account == departed ? MarksOfOffence : 0;
+        return Doubt;
+    };
     for (const auto& [number, player] : players)
-    {
-        const auto entrant   = std::ranges::find(match.entrants, player.account, &Entrant::account);
-        const bool isToBlame = GetAreAllPresent() ? player.account == departed : player.line == 0;
-        if (isToBlame && player.hasEntered && !GetIsSpectator(number) && entrant != match.entrants.end())
-            entrant->marks = player.properties.Find(Property::GameState) ? 1 : 2;  // games tell it as soon as they meet
-    }
+        if (const auto entrant = std::ranges::find(match.entrants, player.account, &Entrant::account);
+            player.hasEntered && !GetIsSpectator(number) && entrant != match.entrants.end())
+            entrant->marks = count(player);
 }
 
 void Room::EndMatchByClaims()

@@ -26,6 +26,7 @@ struct RoomState
 struct Room
 {
     static constexpr int FirstSpectator = 1'000'000;  // spectators have their own numbers, and no seat
+    static constexpr int MarksOfOffence = 2;          // for a match that was clearly called off because of this player
 
     struct Player
     {
@@ -36,6 +37,8 @@ struct Room
         std::int64_t    absentSeconds = 0;  // of earlier absences from this match
         // False for a player who hasn't come back since this node took the room over from a dead one.
         bool            hasEntered = false;
+        // During this match, more than how far it is. That may have made another game leave.
+        bool            hasToldMore = false;
     };
 
     RoomState             state;
@@ -70,12 +73,12 @@ struct Room
     bool AdvanceMatch();
     // For a player who has forfeited or lost his seat. Returns true if this ended the match; players who have claimed a result
     // may then leave.
-    bool EndMatchWithout(const std::string& account);
+    bool EndMatchWithout(const std::string& account, std::int64_t now);
     // For players who neither claim a result nor leave. Otherwise the others would wait for theirs.
     void EndMatchByClaims();
 
 private:
-    void Blame(const std::string& departed);
+    void Blame(const std::string& departed, std::int64_t now);
     void ListEntrants();
     void ReadClaims();
 };

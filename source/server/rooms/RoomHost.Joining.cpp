@@ -233,7 +233,8 @@ void RoomHost::Admit(Session& session, Room& room, int number, bool isCreated)
                               .properties    = session.properties,
                               .line          = session.id,
                               .absentSeconds = absentSeconds,
-                              .hasEntered    = true };
+                              .hasEntered    = true,
+                              .hasToldMore   = player.hasToldMore };
     session.room          = room.state.name;
     session.number        = number;
     session.searchesSince = 0;
@@ -285,11 +286,14 @@ void RoomHost::Leave(Session& session, bool keepsSeat)
 void RoomHost::RemovePlayer(Room& room, int number)
 {
     const std::string account = room.players.at(number).account, name = room.state.name;
-    const bool        endsMatch = !Room::GetIsSpectator(number) && room.EndMatchWithout(account);
-    // Searches in vain, and matches that others have called off, don't use up the player's day.
+    const bool        endsMatch = !Room::GetIsSpectator(number) && room.EndMatchWithout(account, m_Now);
+    // Searches in vain, and matches that others have called off, don't use up the player's day. But each match is stored, so two friends
+    // mustn't begin new ones without end.
     if (const auto entrant = std::ranges::find(room.match.entrants, account, &Entrant::account);
         room.players.at(number).hasEntered && !Room::GetIsSpectator(number) &&
-        (entrant == room.match.entrants.end() || (entrant->verdict == Protocol::Verdict::Void && entrant->marks == 0)))
+        (entrant == room.match.entrants.end() ||
+         (entrant->verdict == Protocol::Verdict::Void && entrant->marks < Room::MarksOfOffence &&
+          m_CalledOff.Take(account, m_Config->limits.matchesPerDay, m_Now))))
         m_Matches.GiveBack(account);
     room.players.erase(number);
     if (endsMatch)

@@ -74,6 +74,8 @@ void RoomHost::RaiseEvent(const Session& session, Room& room, const Table& field
     else
         Broadcast(room, event, fields.Get("toAll", false) ? 0 : session.number, mayBeLost);
 
+    room.players.at(session.number).hasToldMore |= *code != EventCode::GameState;
+
     // A changed game could hide from the server that it plays, and leave each match that it loses. But it must tell the others.
     const Table* told = payload ? std::get_if<Table>(payload) : nullptr;
     if (*code == EventCode::GameState && told && room.match.stage == RoomMatch::Stage::Gathering)
@@ -84,7 +86,8 @@ void RoomHost::RaiseEvent(const Session& session, Room& room, const Table& field
     }
     // Before the match counts, giving up only takes effect by leaving. Otherwise a player who stays could then make another kind
     // of match of it.
-    if (*code == EventCode::Forfeit && room.match.stage == RoomMatch::Stage::Counting && room.EndMatchWithout(session.account))
+    if (*code == EventCode::Forfeit && room.match.stage == RoomMatch::Stage::Counting &&
+        room.EndMatchWithout(session.account, m_Now))
         StoreMatch(room);
 }
 

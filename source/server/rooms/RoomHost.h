@@ -140,7 +140,7 @@ private:
     std::unordered_map<std::string, Room>   m_Rooms;
     std::vector<HeldJoin>                   m_HeldJoins;
     std::map<std::string, Table>            m_WatchedLobbies;  // the list of rooms that was sent last, by lobby
-    RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ SecondsOfDay };
+    RateLimit                               m_UnknownRooms{ 60 }, m_Matches{ SecondsOfDay }, m_CalledOff{ SecondsOfDay };
     RateLimit                               m_NewSpectators{ 60 };          // by room
     RateLimit                               m_Invites{ 60 };                // by sender and receiver
     RateLimit                               m_LoggedGames{ SecondsOfDay };  // accounts whose game can't join others
