@@ -169,6 +169,13 @@ int GetRememberedMatch(int campaignId)
     return found == matches.end() ? 0 : found->second;
 }
 
+bool GetIsMatchUnderWay(const LegendaryUserProgressionData& progress, int campaignId)
+{
+    const LegendaryCampaignProgressionData* own  = progress.Find(campaignId);
+    const LegendaryMatchProgression*        last = own ? own->Find(GetRememberedMatch(campaignId)) : nullptr;
+    return last && last->GetIsUnderWay();
+}
+
 void RememberMatch(int campaignId, int matchId)
 {
     std::map<std::string, int>& matches = GameManager::Instance()->GetUserProfile().lastPlayedLegendaryMatchIDs;

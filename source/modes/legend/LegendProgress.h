@@ -86,3 +86,5 @@ bool CountUnlockVideo(int& watched, int needed);
 // The match of a campaign that was played last; 0: none.
 int  GetRememberedMatch(int campaignId);
 void RememberMatch(int campaignId, int matchId);  // 0 forgets it; save the profile afterwards
+
+bool GetIsMatchUnderWay(const LegendaryUserProgressionData& progress, int campaignId);  // there is one to resume

@@ -24,11 +24,6 @@ std::string FormatMatchDate(const std::string& date)
     return fmt::format("{} {},{}", day, Months[static_cast<std::size_t>(month - 1)], date.substr(0, first));
 }
 
-std::string FormatTarget(const LegendaryMatchInfo& scenario)
-{
-    return fmt::format("{} ({})", scenario.targetScore(), scenario.ballsToPlay());
-}
-
 std::string FormatTeams(const LegendaryMatchInfo& scenario)
 {
     const GameDataReader&    tables   = GameDataReader::Instance();

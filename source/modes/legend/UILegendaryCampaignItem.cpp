@@ -35,6 +35,7 @@ REFLECT(UILegendaryCampaignItem)
     FIELD(m_HeroPhoto);
     FIELD(m_MatchesText);
     FIELD(m_FillImage);
+    FIELD(m_PlayText);
     FIELD(m_ProgressionObj);
     FIELD(m_LockedMark);
     FIELD(m_RewardsButton);
@@ -60,6 +61,7 @@ void UILegendaryCampaignItem::Init(const LegendaryCampaignData& campaign, const 
         ShowLegend(m_Hero, *first);
     if (const LegendaryCampaignProgressionData* own = progress.Find(campaign.campaignId))
         UpdateItemUI(*own);
+    SetWords(m_PlayText, GetIsMatchUnderWay(progress, campaign.campaignId) ? "Resume" : "Play");
 }
 
 void UILegendaryCampaignItem::UpdateItemUI(const LegendaryCampaignProgressionData& progress)

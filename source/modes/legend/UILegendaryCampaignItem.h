@@ -41,6 +41,7 @@ private:
     Handle<RawImage>        m_HeroPhoto;
     Handle<Text>            m_MatchesText;  // "2 / 6"
     Handle<Image>           m_FillImage;
+    Handle<Text>            m_PlayText;
     Handle<GameObject>      m_ProgressionObj;
     Handle<GameObject>      m_LockedMark;
     Handle<UIGenericButton> m_RewardsButton;

@@ -52,14 +52,13 @@ std::string DescribeRoad()
     return "The whole road is yours";
 }
 
-bool GetIsMatchUnderWay()
+std::string GetRibbon()
 {
     const LegendaryUserProgressionData progress = LoadLegendProgress();
-    return std::ranges::any_of(GameDataReader::Instance().mList_LegendaryCampaignData, [&](const LegendaryCampaignData& era) {
-        const auto* own  = progress.Find(era.campaignId);
-        const auto* last = own ? own->Find(GetRememberedMatch(era.campaignId)) : nullptr;
-        return last && last->GetIsUnderWay();
-    });
+    const auto&                        eras     = GameDataReader::Instance().mList_LegendaryCampaignData;
+    const bool                         isUnderWay =
+        std::ranges::any_of(eras, [&](const auto& era) { return GetIsMatchUnderWay(progress, era.campaignId); });
+    return isUnderWay ? "Resume" : "";
 }
 
 // After a match of the legend, the menu opens the list of matches again.
@@ -73,7 +72,7 @@ const ModeEntry s_LegendCard({
     .card         = "LEGEND",
     .open         = [](Orvel::UI::StateMachine& menu) { menu.Open("UILegendaryCampaignScreen"); },
     .getNote      = &DescribeRoad,
-    .getRibbon    = [] { return std::string(GetIsMatchUnderWay() ? "Resume" : ""); },
+    .getRibbon    = &GetRibbon,
     .onMenuLoaded = &ReturnFromMatch,
 });
 }

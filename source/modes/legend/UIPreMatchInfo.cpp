@@ -11,6 +11,7 @@
 #include "engine/ui/Toggle.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchProgress.h"
 #include "modes/legend/LegendProgress.h"
 #include "modes/legend/LegendReports.h"
 #include "modes/legend/LegendScenario.h"
@@ -56,16 +57,17 @@ void UIPreMatchInfo::OnShow()
 {
     OpeningScreen::OnShow();
     const LegendaryMatchInfo& scenario = GetCurrentScenario();
-    const InningsData&        innings  = GamePlayController::Instance()->GetMatchInfo()->GetInnings();
+    const MatchInfo&          match    = *GamePlayController::Instance()->GetMatchInfo();
+    const InningsData&        innings  = match.GetInnings();
     SetWords(m_TextMatchName, scenario.matchName);
     SetWords(m_TextStadiumName, scenario.stadiumName);
     SetWords(m_TextDate, FormatMatchDate(scenario.dateTime));
     SetWords(m_TextMatchInfo, scenario.description);
     if (const LegendaryTeamInfo* own = GameDataReader::Instance().GetLegendaryTeamInfo(scenario.playerTeamId))
         SetWords(m_TextScoreTeamName, own->displayName);
-    // The wickets of now: his partners may have been run out since he came in.
+    // What is left to do now: the player may have saved the match after some balls.
     SetWords(m_TextCurrentScore, fmt::format("{}/{}", innings.TotalRuns, innings.TeamWickets));
-    SetWords(m_TextTargetScore, FormatTarget(scenario));
+    SetWords(m_TextTargetScore, fmt::format("{} ({})", GetMissingRuns(match, scenario), GetBallsLeft(match)));
 
     m_TickBox.Get()->SetIsOn(false);
     SetWords(m_GetGemsCountText, std::to_string(GetGemsForVideo()));
