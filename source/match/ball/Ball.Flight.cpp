@@ -1,6 +1,5 @@
 #include "match/ball/Ball.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
 #include "core/defines/MatchTerms.h"
 #include "engine/animation/Animator.h"
@@ -83,15 +82,16 @@ void Ball::PassStumps()
 
 BallPassed Ball::DecidePass()
 {
-    const MatchTerms& terms  = GameContext::Get().GetMatchTerms();
-    const bool        isTest = terms.GetIsTest();
+    const GamePlayController* play     = GamePlayController::Instance();
+    const bool                isTest   = play && play->GetTerms().GetIsTest();
+    const bool                isOnline = play && play->GetTerms().GetIsOnline();
 
     // A bouncer over the batsman's head is a wide too; Tests are more generous.
     const bool isOutOfReach = GetIsWide(m_PredictedPositionAtStumps.x, GetStrikerPosition().x, m_StrikerHand, isTest) ||
                               (!isTest && m_BallHeightAtBatsman == BallHeightAtBatsman::AboveHead);
     const bool isWide = isOutOfReach && !GetOutcome().isNoBall;
     // Online the bowler doesn't stop to hold his head: the opponent would have to wait for it.
-    const bool isNearMiss      = !isWide && !terms.GetIsOnline() && GetIsCloseToStumps(m_PredictedPositionAtStumps);
+    const bool isNearMiss      = !isWide && !isOnline && GetIsCloseToStumps(m_PredictedPositionAtStumps);
     const bool isCatchPossible = !isWide && !GetOutcome().isNoBall;
     return { isWide, isNearMiss, GetIsStrokeOffered(), isCatchPossible && GetIsCloseToBat() };
 }

@@ -1,6 +1,5 @@
 #include "match/ball/Ball.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/MatchSettings.h"
 #include "core/defines/MatchTerms.h"
 #include "core/settings/Settings.h"
@@ -63,33 +62,32 @@ float GetWear(const MatchInfo* match, Defines::BowlingDeliveryType delivery)
 }
 
 // Red balls can't be seen under floodlights, and white ones don't last for a Test.
-std::string GetLeather(const MatchTerms& terms)
+std::string GetLeather(const GamePlayController& play)
 {
-    const MatchSettings* settings = terms.GetSettings();
+    const MatchSettings* settings = play.GetTerms().GetSettings();
     if (!settings)
         return "WhiteBall";
-    const GamePlayController* play = GamePlayController::Instance();
     if (GetIsInWhites())
         return settings->stadiumMode == static_cast<int>(StadiumMode::Morning) ? "RedBall" : "PinkBall";
 
     const bool hasOwnBall =
-        play && play->GetIsUserBowling() && settings->SelectedBall != KitBagItems::None && terms.GetIsSingleMatch();
+        play.GetIsUserBowling() && settings->SelectedBall != KitBagItems::None && play.GetTerms().GetIsSingleMatch();
     const KitBagItemData* own = hasOwnBall ? GameDataReader::Instance().GetKitBagItem(settings->SelectedBall) : nullptr;
     return own && !own->materialName.empty() ? own->materialName : "WhiteBall";
 }
 
 void ShowLeather(MeshRenderer* renderer)
 {
-    if (renderer && GameContext::Get().GetHasGame())
-        renderer->SetSharedMaterial(
-            Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(GameContext::Get().GetMatchTerms())));
+    if (const GamePlayController* play = GamePlayController::Instance(); play && renderer)
+        renderer->SetSharedMaterial(Resources::Get().Load<Material>("Materials/Cast/" + GetLeather(*play)));
 }
 
 // Null in nets.
 const PitchStats* GetPitch(const MatchInfo* match)
 {
-    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
-    if (!match || !settings || !GameDataReader::Instance().m_pitchData)
+    const GamePlayController* play     = GamePlayController::Instance();
+    const MatchSettings*      settings = play && match ? play->GetTerms().GetSettings() : nullptr;
+    if (!settings || !GameDataReader::Instance().m_pitchData)
         return nullptr;
     return GameDataReader::Instance().m_pitchData->GetStats(settings->pitchType);
 }
@@ -185,8 +183,9 @@ void Ball::ShowTrailRenderer(bool bActive)
     if (bActive && !trail->GetIsGrowing())
         trail->Clear();
     // Online the ball has a fixed look, so that both players see the same.
+    const GamePlayController* play = GamePlayController::Instance();
     trail->SetIsGrowing(bActive &&
-                        (Settings::GetIsOn(Settings::Switch::BallTrail) || GameContext::Get().GetMatchTerms().GetIsOnline()));
+                        (Settings::GetIsOn(Settings::Switch::BallTrail) || (play && play->GetTerms().GetIsOnline())));
 }
 
 void Ball::SetStriker(GameObject* striker, Defines::BatsmanHand hand)

@@ -1,6 +1,5 @@
 #include "match/ball/Stumps.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/MatchTerms.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/animation/Animator.h"
@@ -9,6 +8,7 @@
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "match/gameplay/GamePlayController.h"
 
 #include <array>
 
@@ -55,7 +55,7 @@ void Stumps::PlayAnimation(AnimationIndex animIndex)
 
 void Stumps::PlayStumpLightAnimation()
 {
-    const MatchTerms& terms = GameContext::Get().GetMatchTerms();
+    const MatchTerms& terms = GamePlayController::Instance()->GetTerms();
     if (terms.GetIsTest() || terms.GetIsMode(Defines::GameMode::LEGEND_MODE))
         return;
     StopStumpLightAnimation();

@@ -1,6 +1,5 @@
 #include "match/batting/BatsmanController.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/MatchSettings.h"
 #include "core/defines/MatchTerms.h"
 #include "data/tables/BattingTables.h"
@@ -303,7 +302,7 @@ float BatsmanController::GetWantedRuns(int overs) const
 
     // A player can choose different difficulties for batting and bowling. Then the computer chases in earnest, at a run a ball
     // or more.
-    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
+    const MatchSettings* settings = GamePlayController::Instance()->GetTerms().GetSettings();
     if (settings && !settings->difficulty_batting.empty() && !settings->difficulty_bowling.empty() &&
         settings->difficulty_batting != settings->difficulty_bowling)
         return static_cast<float>(std::max(overs * BallsPerOver, target) - total);

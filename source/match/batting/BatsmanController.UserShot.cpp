@@ -1,6 +1,5 @@
 #include "match/batting/BatsmanController.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/MatchTerms.h"
 #include "data/tables/BattingTables.h"
 #include "data/tables/DifficultyTables.h"
@@ -219,7 +218,7 @@ void BatsmanController::Teach(StrokePlay& stroke, const BatsmanShotData& shot) c
 BattingAllowance BatsmanController::GetAllowance(bool isForcedOut) const
 {
     const MatchInfo*  match = GetMatch();
-    const MatchTerms& terms = GameContext::Get().GetMatchTerms();
+    const MatchTerms& terms = GamePlayController::Instance()->GetTerms();
     return GetBattingAllowance(GameDataReader::Instance(),
                                { .difficulty   = GetDifficulty(),
                                  .runRate      = match ? match->getRunRateCurrentInnings() : 0,

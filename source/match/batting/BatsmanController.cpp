@@ -1,6 +1,5 @@
 #include "match/batting/BatsmanController.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
 #include "core/defines/MatchSettings.h"
 #include "core/defines/MatchTerms.h"
@@ -116,8 +115,9 @@ Driver BatsmanController::GetDriver()
 
 std::string BatsmanController::GetDifficulty()
 {
-    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
-    const MatchInfo*     match    = GetMatch();
+    const GamePlayController& play     = *GamePlayController::Instance();
+    const MatchSettings*      settings = play.GetTerms().GetSettings();
+    const MatchInfo*          match    = play.GetMatchInfo();
     return match && settings ? GetDifficultyInPlay(*settings, match->GetIsUserBatting()) : "MEDIUM";
 }
 
@@ -252,7 +252,7 @@ void BatsmanController::ForgetLastBall()
 
 void BatsmanController::ResetModels()
 {
-    const bool isAlone = GameContext::Get().GetMatchTerms().GetIsMode(Defines::GameMode::NETS);
+    const bool isAlone = GamePlayController::Instance()->GetTerms().GetIsMode(Defines::GameMode::NETS);
     for (const BatsmanModel& model : m_Models)
     {
         if (GameObject* object = model.GetObject())

@@ -1,6 +1,5 @@
 #include "match/bowling/BowlerController.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/MatchSettings.h"
 #include "core/defines/MatchTerms.h"
 #include "core/settings/Settings.h"
@@ -39,30 +38,28 @@ bool GetPlansItself(Driver bowler)
     return bowler == Driver::Computer || bowler == Driver::Scripted;
 }
 
-GameDifficulty FindMatchDifficulty()
+GameDifficulty GetMatchDifficulty(const GamePlayController& play)
 {
-    const MatchSettings* settings = GameContext::Get().GetMatchTerms().GetSettings();
+    const MatchSettings* settings = play.GetTerms().GetSettings();
     if (!settings)
         return GameDifficulty::EASY;
-    const GamePlayController* play  = GamePlayController::Instance();
-    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
-    const std::string&        name  = GetDifficultyInPlay(*settings, !match || match->GetIsUserBatting());
+    const MatchInfo*   match = play.GetMatchInfo();
+    const std::string& name  = GetDifficultyInPlay(*settings, !match || match->GetIsUserBatting());
     return static_cast<GameDifficulty>(MatchSettings{ .difficulty = name }.getDifficultyIndex());
 }
 
 float GetGearFactor(const GamePlayController& play, StoreBundleType item, KitBagItemAttributeType attribute)
 {
-    const bool hasKitBag = GameContext::Get().GetHasGame() && play.GetDrivers().bowler == Driver::Local;
-    return hasKitBag ? GameDataReader::Instance().GetKitBagItemAttribute(item, attribute) : 1;
+    return play.GetDrivers().bowler == Driver::Local ? GameDataReader::Instance().GetKitBagItemAttribute(item, attribute) : 1;
 }
 
 // None for part-time bowlers, and for teams that aren't made of cards. Every device has the same cards.
-std::optional<int> FindCardPoints(const BowlerStats& bowler)
+std::optional<int> FindCardPoints(const GamePlayController& play, const BowlerStats& bowler)
 {
     using enum Defines::MatchType;
     using Defines::PlayerCategory;
 
-    if (!Has(GameContext::Get().GetMatchTerms().kind.matchType, RANKED_ULTIMATE_TEAM | RANKED_PREMIER_LEAGUE | RANKED_PRO_TEAM))
+    if (!Has(play.GetTerms().kind.matchType, RANKED_ULTIMATE_TEAM | RANKED_PREMIER_LEAGUE | RANKED_PRO_TEAM))
         return {};
     const RankedPlayerDatum* card = RankedDataUpdater::Instance().GetPlayerFromDatabase(bowler.ID);
     const bool               isBowler =
@@ -84,11 +81,12 @@ Defines::BatsmanHand FindStrikersHand()
     return batsmen ? batsmen->GetBatsmanOnStrikeHandType() : Defines::BatsmanHand::kRightHand;
 }
 
-BallLook FindBallLook(const MatchInfo* match)
+BallLook GetBallLook(const GamePlayController& play)
 {
+    const MatchInfo* match = play.GetMatchInfo();
     if (!match || !match->laws.isTest)
         return {};
-    const MatchSettings* settings   = GameContext::Get().GetMatchTerms().GetSettings();
+    const MatchSettings* settings   = play.GetTerms().GetSettings();
     const bool           isFloodlit = settings && settings->stadiumMode != 0;
     const int            life       = match->laws.oversForNewBall;
     const float          wear = life > 0 ? static_cast<float>(match->getOversWithCurrentBall()) / static_cast<float>(life) : 0;
@@ -111,9 +109,9 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
     const bool    isOwned     = bowler.ID_CoopML != BowlerStats().ID_CoopML;
     const bool    isComputers = GetPlansItself(drivers.bowler) || (drivers.bowler == Driver::Remote && !isOwned);
     const auto    movement    = bowler.GetIsSpinner() ? KitBagItemAttributeType::Spin : KitBagItemAttributeType::Swing;
-    setup.ability =
-        isComputers ? GetComputersAbility(bowler)
-                    : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, movement), FindCardPoints(bowler));
+    setup.ability             = isComputers ? GetComputersAbility(bowler)
+                                            : GetBowlerAbility(bowler, GetGearFactor(play, StoreBundleType::Balls, movement),
+                                                               FindCardPoints(play, bowler));
     if (match && match->laws.isOnline)
         LimitToOnlineLengths(setup.ability.area, drivers.bowler == Driver::Remote);
     if (m_LengthLimit)
@@ -127,9 +125,9 @@ DeliverySetup BowlerController::MakeDeliverySetup(const BowlerStats& bowler) con
 
     setup.speedBar = { .skill           = bowler.bowlingSkill,
                        .strikerTiming   = striker ? static_cast<int>(striker->battingTiming) : 0,
-                       .difficultyIndex = static_cast<int>(FindMatchDifficulty()),
+                       .difficultyIndex = static_cast<int>(GetMatchDifficulty(play)),
                        .isNets          = !match,
-                       .isHardTest      = match && match->laws.isTest && FindMatchDifficulty() >= GameDifficulty::HARD,
+                       .isHardTest      = match && match->laws.isTest && GetMatchDifficulty(play) >= GameDifficulty::HARD,
                        .hasBand         = isAlone && (!match || IsGreenBarAvailable),
                        .barsNoBall      = m_Lesson.has_value(),
                        .shoes = GetGearFactor(play, StoreBundleType::Shoes, KitBagItemAttributeType::NoBallChancesReduction),
@@ -325,7 +323,7 @@ void BowlerController::ShowControls()
                                                  .isSpinner    = !IsFastBowler(),
                                                  .isNewBallDue = match && GetIsNewBallDue(*match),
                                                  .isInNets     = !play.GetMode().GetFeatures().hasBook,
-                                                 .ball         = FindBallLook(match) });
+                                                 .ball         = GetBallLook(play) });
     if (m_WaitsForTap)
         return controls->ShowTapToContinue();
     if (drivers.striker == Driver::Computer)
@@ -333,11 +331,11 @@ void BowlerController::ShowControls()
 
     const bool showsType   = Settings::GetIsOn(Settings::Switch::BallType);
     const bool showsAlways = drivers.bowler == Driver::Remote || (match && match->laws.isTest);
-    const bool showsName   = showsType && (!match || FindMatchDifficulty() == GameDifficulty::EASY);
+    const bool showsName   = showsType && (!match || GetMatchDifficulty(play) == GameDifficulty::EASY);
     const auto type        = GetDeliveryForStriker(m_Input.GetDeliveryType(), GetIsLeftArm(m_BowlerArmAndSide), striker);
     controls->ShowToBatsman(m_Input, { .showsMovement = showsType || showsAlways,
                                        .title         = showsName ? GetDeliveryKind(type).name : "Movement",
-                                       .ball          = FindBallLook(match) });
+                                       .ball          = GetBallLook(play) });
 }
 
 void BowlerController::ShowMarker()
@@ -404,7 +402,7 @@ PlannedBall BowlerController::PlanNextBall() const
         situation.isBallOld        = match->laws.isTest && match->getOversWithCurrentBall() >= OldBallOvers;
         situation.isTest           = match->laws.isTest;
         situation.hasBouncer       = innings.bounceBallCount < GetMaxBouncers(match->laws);
-        if (FindMatchDifficulty() != GameDifficulty::EASY && !match->isFreehit)
+        if (GetMatchDifficulty(play) != GameDifficulty::EASY && !match->isFreehit)
             situation.fieldLength =
                 GameDataReader::Instance().getLenghtOfField(innings.iFieldingMode, innings.iFieldingType, situation.type);
     }

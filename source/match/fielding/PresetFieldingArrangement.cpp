@@ -1,6 +1,5 @@
 #include "match/fielding/PresetFieldingArrangement.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
 #include "core/defines/MatchTerms.h"
 #include "data/tables/FieldGaps.h"
@@ -66,8 +65,8 @@ Headgear GetHeadgear(std::size_t number, const FielderController& fielder, Field
 // manual field but no places for it.
 std::string GetPlaceKey(const MatchInfo& match, std::size_t fielder)
 {
-    return (match.laws.isTest ? "PlayerPosTestMatch_" : "PlayerPos_") + GameContext::Get().GetMatchTerms().kind.GetSaveSlot() +
-           std::to_string(fielder);
+    return (match.laws.isTest ? "PlayerPosTestMatch_" : "PlayerPos_") +
+           GamePlayController::Instance()->GetTerms().kind.GetSaveSlot() + std::to_string(fielder);
 }
 
 void StoreManualField(const MatchInfo& match, const FieldOfNine& places)
@@ -87,16 +86,12 @@ std::optional<FieldOfNine> FindManualField(const MatchInfo& match)
 }
 }
 
-void PresetFieldingArrangement::OnCreate()
-{
-    (void)m_FieldingArrangementData.Load(GameContext::Get().GetMatchTerms().GetIsTest());
-    m_Field = m_FieldingArrangementData.GetPreset(PresetFieldingMode::kFieldingAttacking, 0).value_or(m_Field);
-}
-
 void PresetFieldingArrangement::OnStart()
 {
-    if (GamePlayController* play = GamePlayController::Instance())
-        play->GetCommands().SetHandler(this, &PresetFieldingArrangement::OnFieldCommand);
+    GamePlayController& play = *GamePlayController::Instance();
+    (void)m_FieldingArrangementData.Load(play.GetTerms().GetIsTest());
+    m_Field = m_FieldingArrangementData.GetPreset(PresetFieldingMode::kFieldingAttacking, 0).value_or(m_Field);
+    play.GetCommands().SetHandler(this, &PresetFieldingArrangement::OnFieldCommand);
     MatchEvents& events = MatchEvents::Get();
     events.onBallScored.Add(this, &PresetFieldingArrangement::OnBallScored);
     events.onActorsPlaced.Add(*this, [this] { m_IsBallArmed = false; });
@@ -304,13 +299,14 @@ void PresetFieldingArrangement::SetFieldByConfidence(MatchInfo& match)
 
 void PresetFieldingArrangement::changeFieldBasedOnRunrate(const MatchInfo& match)
 {
-    const int  overs    = match.isSuperOverInProgress ? 1 : match.laws.overs;
-    const bool isLegend = GameContext::Get().GetMatchTerms().GetIsMode(Defines::GameMode::LEGEND_MODE);  // always attacked
-    const auto mode     = isLegend            ? PresetFieldingMode::kFieldingAttacking
-                          : match.laws.isTest ? m_Field.mode
-                                              : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());
-    const int  type     = GameDataReader::Instance().getFieldInOtherLength(
-        mode, m_Field.type, match.GetInnings().bounceBallCount, match.getInnningsPercentage(), GetBowlersType(match),
-        GamePlayController::Instance()->GetRecorder().GetValues().bowler);
+    const GamePlayController& play     = *GamePlayController::Instance();
+    const int                 overs    = match.isSuperOverInProgress ? 1 : match.laws.overs;
+    const bool                isLegend = play.GetTerms().GetIsMode(Defines::GameMode::LEGEND_MODE);  // always attacked
+    const auto                mode     = isLegend            ? PresetFieldingMode::kFieldingAttacking
+                                         : match.laws.isTest ? m_Field.mode
+                                                             : ChooseFieldingMode(overs, GetPhase(match), match.getRunRateCurrentInnings());
+    const int type = GameDataReader::Instance().getFieldInOtherLength(mode, m_Field.type, match.GetInnings().bounceBallCount,
+                                                                      match.getInnningsPercentage(), GetBowlersType(match),
+                                                                      play.GetRecorder().GetValues().bowler);
     SetFieldingArrangementOnGroundAndUi(type, mode);
 }

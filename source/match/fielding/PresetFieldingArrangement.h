@@ -38,7 +38,6 @@ public:
     void PlaceFielders();
 
 protected:
-    void OnCreate() override;
     void OnStart() override;
 
 private:

@@ -1,6 +1,5 @@
 #include "match/gameplay/GamePlayController.Parts.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
 #include "core/defines/MatchTerms.h"
 #include "engine/Log.h"
@@ -27,11 +26,11 @@ constexpr float LongestBall       = 40;    // seconds from the run-up
 constexpr float ShortestReplayEnd = 0.3f;  // seconds that a replay stays on a dead ball
 
 // A replay stays on a dead ball for half as long as live play. Highlights also show how a catch is celebrated.
-float GetReplayEnd(const BallOutcome& ball, float liveSeconds)
+float GetReplayEnd(const BallOutcome& ball, float liveSeconds, bool isHighlight)
 {
     constexpr float CelebrationFactor = 2.5f;
 
-    const bool isCelebrated = GameContext::Get().GetMatchTerms().isHighlightMatch && ball.outEvent == BattingStatus::kCatchOut;
+    const bool isCelebrated = isHighlight && ball.outEvent == BattingStatus::kCatchOut;
     return std::max(liveSeconds / 2 * (isCelebrated ? CelebrationFactor : 1), ShortestReplayEnd);
 }
 
@@ -160,7 +159,8 @@ void GamePlayController::ShowUmpireSignalOnBallCollection(float delay, bool isBo
     MatchEvents::Get().onBallDead.Call(m_BallOutcome);
 
     if (GetIsReplay())
-        CallInThisBall(GetGameObject(), GetReplayEnd(m_BallOutcome, delay), [this] { StopRecord(); });
+        CallInThisBall(GetGameObject(), GetReplayEnd(m_BallOutcome, delay, GetTerms().isHighlightMatch),
+                       [this] { StopRecord(); });
     else
         GetFlow().EndBall(delay, isBowlerFielding);
 }

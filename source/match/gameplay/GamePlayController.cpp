@@ -84,8 +84,7 @@ void GamePlayController::OnCreate()
 
 void GamePlayController::OnStart()
 {
-    if (GameContext::Get().GetHasGame())
-        m_Parts->mode = MakeMatchMode(GetTerms().kind.gameMode, GetTerms().GetIsOnline());
+    m_Parts->mode = MakeMatchMode(GetTerms().kind.gameMode, GetTerms().GetIsOnline());
     GetFlow().TakeCommands();
     InstantiateMatchInfo();
     if (BowlerController* bowler = GetBowlerController())

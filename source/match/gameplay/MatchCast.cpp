@@ -1,6 +1,5 @@
 #include "match/gameplay/MatchCast.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/Constants.h"
 #include "core/defines/MatchTerms.h"
 #include "data/tables/GameDataReader.h"
@@ -28,28 +27,27 @@ TeamInfo GetTeam(int team)
 }
 
 // The user's gear, which is used in quick matches and super overs.
-MatchSettings GetKitBag()
+MatchSettings GetKitBag(const MatchTerms& terms)
 {
-    const MatchTerms& terms = GameContext::Get().GetMatchTerms();
-    const bool        hasKitBag =
+    const bool hasKitBag =
         terms.GetSettings() && terms.kind.matchType == Defines::MatchType::NORMAL && terms.GetIsSingleMatch();
     return hasKitBag ? *terms.GetSettings() : MatchSettings();
 }
 
-std::optional<Color> GetGloveColor()
+std::optional<Color> GetGloveColor(const MatchTerms& terms)
 {
     constexpr std::pair<KitBagItems, Color> Gloves[]{ { KitBagItems::Gloves_1, { 0.55f, 0.80f, 1, 1 } },
                                                       { KitBagItems::Gloves_2, { 1, 0.45f, 0.38f, 1 } },
                                                       { KitBagItems::Gloves_3, { 1, 0.82f, 0.30f, 1 } } };
     for (const auto& [item, color] : Gloves)
-        if (item == GetKitBag().SelectedGlove)
+        if (item == GetKitBag(terms).SelectedGlove)
             return color;
     return {};
 }
 
-std::string GetBat(bool isUsersSide)
+std::string GetBat(const MatchTerms& terms, bool isUsersSide)
 {
-    const KitBagItems     chosen = isUsersSide ? GetKitBag().SelectedBat : GetKitBag().AISelectedBat;
+    const KitBagItems     chosen = isUsersSide ? GetKitBag(terms).SelectedBat : GetKitBag(terms).AISelectedBat;
     const KitBagItemData* bat    = chosen == KitBagItems::None ? nullptr : GameDataReader::Instance().GetKitBagItem(chosen);
     return bat && !bat->materialName.empty() ? bat->materialName : "BatA";
 }
@@ -113,7 +111,7 @@ void MatchCast::ChangeKits(const GamePlayController& play)
     {
         ChangeKit(batsmen->GetGameObject(), m_Batting);
         const std::string own = GetTeam(batting).batMaterial;
-        ChangeBats(batsmen->GetGameObject(), own.empty() ? GetBat(isUsersSide) : own);
+        ChangeBats(batsmen->GetGameObject(), own.empty() ? GetBat(play.GetTerms(), isUsersSide) : own);
     }
     if (const FieldingManager* fielders = play.GetFieldingManager())
         ChangeKit(fielders->GetGameObject(), m_Bowling);
@@ -134,7 +132,7 @@ void MatchCast::UpdateBatsmen(const GamePlayController& play)
         // The number of each model's face material comes from its name: kv_Batsman_T0 has FacemapBatsman0.
         if (model && player)
             Dress(*model, *player, m_Batting, fmt::format("FacemapBatsman{}", model->GetName().back()));
-        if (const std::optional<Color> color = GetGloveColor(); color && model && match.GetIsUserBatting())
+        if (const std::optional<Color> color = GetGloveColor(play.GetTerms()); color && model && match.GetIsUserBatting())
             DyeGloves(*model, *color);
     }
 }

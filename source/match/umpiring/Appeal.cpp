@@ -1,9 +1,9 @@
 #include "match/umpiring/Appeal.h"
 
-#include "core/context/GameContext.h"
 #include "core/defines/MatchTerms.h"
 #include "match/batting/Dismissals.h"
 #include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/GamePlayController.h"
 
 bool RaiseAppeal(BallOutcome& ball, const Appeal& appeal, bool isFreeHit)
 {
@@ -16,7 +16,7 @@ bool RaiseAppeal(BallOutcome& ball, const Appeal& appeal, bool isFreeHit)
 
 bool GetHasThirdUmpire()
 {
-    return !GameContext::Get().GetMatchTerms().GetIsOnline();
+    return !GamePlayController::Instance()->GetTerms().GetIsOnline();
 }
 
 void GiveDecision(BallOutcome& ball, bool isOut)
