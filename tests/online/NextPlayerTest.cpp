@@ -5,7 +5,6 @@
 #include "data/tables/GlobalTables.h"
 #include "economy/store/StoreTransactionHandler.h"
 #include "engine/files/Files.h"
-#include "match/statistics/NewShotDiscoveredData.h"
 #include "modes/legend/PrematchVideos.h"
 #include "online/accounts/AccountLinkHandler.h"
 #include "online/cloud/CloudSave.h"
@@ -17,6 +16,7 @@
 #include "user/notifications/MobileNotificationManager.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/ChallengeEnergy.h"
+#include "user/profile/NewShotDiscoveredData.h"
 
 namespace
 {

@@ -4,6 +4,7 @@
 #include "match/gameplay/MatchInfo.h"
 #include "ui/guide/GuidedTour.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/NewShotDiscoveredData.h"
 #include "user/profile/UserCareer.h"
 #include "user/profile/UserProfile.h"
 
@@ -42,6 +43,8 @@ public:
     {
         TakeBackFromCareer(GetGame().GetUserProfile().userStatsManager, before, after);
     }
+
+    bool DiscoverShot(int shotIndex) override { return ::DiscoverShot(shotIndex); }
 
     Settlement Settle(const MatchInfo& match, MatchMode& mode) override { return SettleMatch(GetGame(), match, mode); }
 

@@ -16,10 +16,10 @@
 #include "match/batting/Crease.h"
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchAccount.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
-#include "match/statistics/NewShotDiscoveredData.h"
 
 #include <fmt/format.h>
 
@@ -248,7 +248,8 @@ void BatsmanController::OnBallContact(const BallContact& contact)
         GetStriker().EnableBody(true);  // for an inside edge
         if (contact.batSide == BatCollisionType::FRONT_SURFACE)
             CountTiming(contact.timing);
-        if (GetDriver() == Driver::Local && GetMatch() && DiscoverShot(GetBall()->GetCurrentShotIndex()))
+        if (MatchAccount* account = GamePlayController::Instance()->FindAccount();
+            account && GetDriver() == Driver::Local && GetMatch() && account->DiscoverShot(GetBall()->GetCurrentShotIndex()))
             MatchEvents::Get().onShotDiscovered.Call();
         if (contact.GetIsEdge())
             React(AnimationIndex::kLookBackOnBallMiss, AfterStroke);

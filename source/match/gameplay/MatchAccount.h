@@ -26,6 +26,9 @@ public:
     virtual void OnBallScored(const BallScored& ball)               = 0;
     virtual void OnInningsRestart(const MatchInfo& before, const MatchInfo& after) = 0;
 
+    // The player has hit this shot. True if it is a rare one, of which he should be told.
+    virtual bool DiscoverShot(int shotIndex) = 0;
+
     // Pays the rewards, counts the result and saves the mode's progress.
     virtual Settlement Settle(const MatchInfo& match, MatchMode& mode) = 0;
 

@@ -30,9 +30,9 @@
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "match/gameplay/ReplayData.h"
-#include "match/statistics/NewShotDiscoveredData.h"
 #include "tests/BakedResources.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/NewShotDiscoveredData.h"
 
 #include <gtest/gtest.h>
 

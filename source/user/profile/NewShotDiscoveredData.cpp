@@ -1,4 +1,4 @@
-#include "match/statistics/NewShotDiscoveredData.h"
+#include "user/profile/NewShotDiscoveredData.h"
 
 #include "data/saves/CachedData.h"
 #include "data/tables/GameDataReader.h"
