@@ -24,6 +24,8 @@
 
 // Decides the computer's steps and strokes.
 
+using Defines::AIShotPickCase;
+
 namespace
 {
 TestChase FindTestChase(const MatchInfo& match)
@@ -57,11 +59,9 @@ float GetTroubleOfBall(const MatchInfo* match, std::string_view difficulty)
 }
 
 // With time to wait for a loose ball, a batsman plays a good one where it comes.
-bool DrawRespect(const MatchInfo* match, int battingCase, float trouble, Random& random)
+bool DrawRespect(const MatchInfo* match, AIShotPickCase battingCase, float trouble, Random& random)
 {
-    constexpr int InNoHurry = 2;
-
-    const bool isPatient = match && GetIsLongMatch(match->laws) && !match->laws.isTest && battingCase <= InNoHurry;
+    const bool isPatient = match && GetIsLongMatch(match->laws) && !match->laws.isTest && battingCase <= AIShotPickCase::Medium;
     return isPatient && random.Part() < GameDataReader::Instance().m_GamePlayParams->trouble.respected * trouble;
 }
 
@@ -99,15 +99,13 @@ Defines::ProShotType DrawFoot(const BatsmanShotData& shot, const MatchInfo* matc
 }
 }
 
-int BatsmanController::GetBattingCaseNow(Random& random) const
+AIShotPickCase BatsmanController::GetBattingCaseNow(Random& random) const
 {
-    constexpr int Careful = 1;  // nobody slogs at a beginner
-
     const MatchInfo* match = GetMatch();
     if (m_Lesson)
-        return Careful;
+        return AIShotPickCase::Defence;  // nobody slogs at a beginner
     if (!match)
-        return random.Int(1, 5);
+        return static_cast<AIShotPickCase>(random.Int(1, 5));  // all but Best
     return match->laws.isTest ? getTestBattingCase() : getAIBattingCaseIndex();
 }
 
@@ -134,7 +132,8 @@ void BatsmanController::OnBallComing()
     Random                        random  = MakeStream(Luck::ShotType);
     const std::optional<ShotType> chasing = DrawShotOfChase(GetMatch(), random);
     aIPossibleShotType =
-        chasing ? *chasing : tables.GetAIPossibleShotType(GetBattingCaseNow(random), striker->batsmanType, random);
+        chasing ? *chasing
+                : tables.GetAIPossibleShotType(static_cast<int>(GetBattingCaseNow(random)), striker->batsmanType, random);
     const CreaseStep step  = ChooseStep(tables, GetBallInGrid(), GetBall()->GetRandomiser());
     const float      toLeg = step == CreaseStep::ToOff ? -OneStep : TwoSteps;
     if (step != CreaseStep::None)
@@ -153,7 +152,7 @@ void BatsmanController::ResolveBatsmanAIShot()
         return;
     GameDataReader&        tables      = GameDataReader::Instance();
     Random                 random      = MakeStream(Luck::Shot);
-    const int              battingCase = GetBattingCaseNow(random);
+    const AIShotPickCase   battingCase = GetBattingCaseNow(random);
     const float            trouble     = GetTroubleOfBall(GetMatch(), GetDifficulty());
     const bool             isBlock     = GetIsBlock(GetMatch(), aIPossibleShotType);
     const ShotPlan         plan{ .family      = aIPossibleShotType,
@@ -190,7 +189,7 @@ StrokePlay BatsmanController::GetTaughtMiss(StrokePlay stroke) const
     return stroke;
 }
 
-ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase, float trouble, Random& random) const
+ShotTiming BatsmanController::DrawComputerTiming(ShotType type, AIShotPickCase battingCase, float trouble, Random& random) const
 {
     const GameDataReader& tables = GameDataReader::Instance();
     const auto*           usual  = tables.GetAiTimingProbability(GetBatsmanOnStrikeTechnique());
@@ -214,7 +213,7 @@ ShotTiming BatsmanController::DrawComputerTiming(ShotType type, int battingCase,
                       random);
 }
 
-StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, int battingCase, float trouble,
+StrokePlay BatsmanController::DecideComputerStroke(const BatsmanShotData& shot, AIShotPickCase battingCase, float trouble,
                                                    Random& random) const
 {
     constexpr float WildSeconds = 0.15f, SeasonedControl = 0.6f;
@@ -311,13 +310,13 @@ float BatsmanController::GetWantedRuns(int overs) const
     return static_cast<float>(target - total) * (overs <= Shortest ? std::max(haste, InHaste) : haste);
 }
 
-int BatsmanController::getAIBattingCaseIndex() const
+AIShotPickCase BatsmanController::getAIBattingCaseIndex() const
 {
     constexpr float SixABall = 36;
 
     const MatchInfo* match = GetMatch();
     if (!match)
-        return 4;
+        return AIShotPickCase::Loft;
     const int  overs = GetOversOfInnings(*match, match->currentInningsIndex);
     const int  balls = match->GetInnings().TeamBallsFaced;
     float      rate  = GetNeededRate(GetWantedRuns(overs), overs, balls);
@@ -334,25 +333,24 @@ int BatsmanController::getAIBattingCaseIndex() const
                             .isFreeHit      = match->isFreehit || match->laws.isSuperOver });
 }
 
-int BatsmanController::getTestBattingCase() const
+AIShotPickCase BatsmanController::getTestBattingCase() const
 {
     const MatchInfo*    match   = GetMatch();
     const BatsmanStats* striker = GetOnStrikeBatsmanStats();
     if (!match || !striker)
-        return 1;
-    constexpr int   Careful = 1, Impatient = 5;
+        return AIShotPickCase::Defence;
     const TestChase chase = FindTestChase(*match);
     if (chase != TestChase::TakesItsTime)
-        return chase == TestChase::GoesForIt ? Impatient : Careful;
+        return chase == TestChase::GoesForIt ? AIShotPickCase::Best : AIShotPickCase::Defence;
     if (GetIsDeclarationNear(*match))
-        return Impatient;
+        return AIShotPickCase::Best;
     const BowlerStats* bowler = match->GetCurrentBowler();
     if (GetIsDull({ .runs        = match->GetInnings().TotalRuns,
                     .balls       = match->GetInnings().TeamBallsFaced,
                     .oversInADay = match->laws.overs,
                     .runsInOver  = bowler ? bowler->runsGivenInAnOver : 0,
                     .randomiser  = GetRandomiser() }))
-        return Impatient;
+        return AIShotPickCase::Best;
     TestBatsman batsman = MakeTestBatsman(*striker);
     batsman.confidence  = getBatsmanConfidence(GetOnStrikeIndex(), false);
     return GetTestBattingCase(batsman);

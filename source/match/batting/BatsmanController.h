@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/defines/BatsmanAnimation.h"
+#include "core/defines/MatchDefines.h"
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
 #include "engine/Handle.h"
@@ -128,8 +129,9 @@ public:
     ProShotType GetCurrentFootType() const { return m_Stroke ? m_Stroke->foot : ProShotType::Frontfoot; }
     bool        GetIsPlayingAtBall() const;  // the bat can still meet the ball
 
-    int   getAIBattingCaseIndex() const;  // from 1, careful, to 4, all-out attack
-    int   getTestBattingCase() const;     // up to 5, an attack that ends a dull spell
+    Defines::AIShotPickCase getAIBattingCaseIndex() const;  // in limited overs
+    Defines::AIShotPickCase getTestBattingCase() const;
+
     float getBatsmanConfidence(int slot, bool meterUI) const;
     float GetBatsmanOnStrikeTechnique() const;
     bool  isCompulsoryEdge(Defines::BowlingDeliveryType delivery) const;  // this ball would complete the bowler's set-up
@@ -220,11 +222,12 @@ private:
     void             LeaveUnplayedBall();
 
     // The computer's shot
-    int        GetBattingCaseNow(Random& random) const;
-    float      GetWantedRuns(int overs) const;
-    bool       GetIsTailender() const;
-    ShotTiming DrawComputerTiming(ShotType type, int battingCase, float trouble, Random& random) const;
-    StrokePlay DecideComputerStroke(const BatsmanShotData& shot, int battingCase, float trouble, Random& random) const;
+    Defines::AIShotPickCase GetBattingCaseNow(Random& random) const;
+    float                   GetWantedRuns(int overs) const;
+    bool                    GetIsTailender() const;
+    ShotTiming DrawComputerTiming(ShotType type, Defines::AIShotPickCase battingCase, float trouble, Random& random) const;
+    StrokePlay DecideComputerStroke(const BatsmanShotData& shot, Defines::AIShotPickCase battingCase, float trouble,
+                                    Random& random) const;
     StrokePlay GetTaughtMiss(StrokePlay stroke) const;
     // By its name for this striker
     Defines::BowlingDeliveryType GetSeenDelivery(Defines::BowlingDeliveryType type) const;

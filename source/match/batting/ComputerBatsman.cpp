@@ -8,21 +8,23 @@
 #include <algorithm>
 #include <cmath>
 
+using Defines::AIShotPickCase;
+
 namespace
 {
-enum Case { Careful = 1, Steady, Attacking, AllOut, Impatient };
-
 // In Tests: how long a batsman plays himself in, and the confidence that he needs
 constexpr int   NervousRuns = 5, TopThreesBalls = 8, OthersBalls = 15;
 constexpr float Unsure = 30, WellSet = 100;
 
-Case GetCaseOfRate(float rate, bool isFirstInnings)
+AIShotPickCase GetCaseOfRate(float rate, bool isFirstInnings)
 {
+    using enum AIShotPickCase;
+
     if (rate < 4 && isFirstInnings)
-        return Careful;
+        return Defence;
     if (rate < 10)
-        return Steady;
-    return rate >= 18 && rate < RateOutOfReach ? AllOut : Attacking;
+        return Medium;
+    return rate >= 18 && rate < RateOutOfReach ? Loft : Hard;
 }
 }
 
@@ -42,22 +44,24 @@ float GetWantedRate(const AIRunRate& rates, int overs, float ambition)
     return std::lerp(from, to, ambition);
 }
 
-int GetBattingCase(const ScoringNeed& need)
+AIShotPickCase GetBattingCase(const ScoringNeed& need)
 {
+    using enum AIShotPickCase;
+
     const int  left          = need.overs * BallsPerOver - need.balls;
     const bool isShortest    = need.overs == 2 || need.overs == 5;
     const bool isFirstOver   = need.balls < BallsPerOver;
     const int  ballsToSettle = 3;  // in a super over
 
     if (need.isFreeHit)
-        return AllOut;
+        return Loft;
     if (need.isSuperOver)
-        return need.balls > ballsToSettle || need.isBehind ? AllOut : Attacking;
+        return need.balls > ballsToSettle || need.isBehind ? Loft : Hard;
     if (need.isFirstInnings && left <= 1)
-        return AllOut;
+        return Loft;
 
-    const Case wanted = isFirstOver && !isShortest ? Steady : GetCaseOfRate(need.rate, need.isFirstInnings);
-    return wanted != AllOut && left <= BallsPerOver ? Attacking : wanted;
+    const auto wanted = isFirstOver && !isShortest ? Medium : GetCaseOfRate(need.rate, need.isFirstInnings);
+    return wanted != Loft && left <= BallsPerOver ? Hard : wanted;
 }
 
 TestBatsman MakeTestBatsman(const BatsmanStats& batsman)
@@ -68,21 +72,25 @@ TestBatsman MakeTestBatsman(const BatsmanStats& batsman)
              .confidence = GetConfidence(batsman.runScored, batsman.ballFaced) };
 }
 
-int GetTestBattingCase(const TestBatsman& batsman)
+AIShotPickCase GetTestBattingCase(const TestBatsman& batsman)
 {
+    using enum AIShotPickCase;
+
     if (batsman.runs <= NervousRuns && batsman.balls <= (batsman.isTopThree ? TopThreesBalls : OthersBalls))
-        return Careful;
+        return Defence;
     if (batsman.confidence < Unsure)
-        return Steady;
+        return Medium;
     const bool isScoringFast = batsman.balls > 0 && batsman.runs >= batsman.balls;
-    return batsman.confidence < WellSet || isScoringFast ? Attacking : AllOut;
+    return batsman.confidence < WellSet || isScoringFast ? Hard : Loft;
 }
 
-int GetTestBattingCaseOfNonStriker(const TestBatsman& batsman)
+AIShotPickCase GetTestBattingCaseOfNonStriker(const TestBatsman& batsman)
 {
+    using enum AIShotPickCase;
+
     if (batsman.runs <= NervousRuns && batsman.balls <= OthersBalls)
-        return Careful;
-    return batsman.confidence < Unsure ? Steady : batsman.confidence < WellSet ? Attacking : AllOut;
+        return Defence;
+    return batsman.confidence < Unsure ? Medium : batsman.confidence < WellSet ? Hard : Loft;
 }
 
 TestChase GetTestChase(int runsNeeded, int ballsLeft, int wicketsInHand)

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
 #include "core/defines/PlayDefines.h"
 #include "match/ball/DeliveryKind.h"
 
 struct AIRunRate;
 struct BatsmanStats;
 
-// How much the computer's batsmen risk. In limited overs from 1, careful, to 4, all or nothing.
+// How much the computer's batsmen risk, in the words of ShotChoice.json. In limited overs it ends with Loft, all or nothing. In Tests,
+// Defence plays himself in, Loft is well set, and Best attacks to end a dull spell.
 
 // What the batting side needs in this innings.
 struct ScoringNeed
@@ -19,7 +21,7 @@ struct ScoringNeed
     bool  isBehind       = false;  // a chase needs more runs than there are balls
     bool  isFreeHit      = false;
 };
-int GetBattingCase(const ScoringNeed& need);
+Defines::AIShotPickCase GetBattingCase(const ScoringNeed& need);
 
 inline constexpr float RateOutOfReach = 28;
 
@@ -29,7 +31,7 @@ float GetNeededRate(float runs, int overs, int balls);
 // The runs an over that the computer aims for when it bats first. `ambition`, from 0 to 1, is drawn once a match.
 float GetWantedRate(const AIRunRate& rates, int overs, float ambition);
 
-// The approach of a batsman in Tests: 1 plays himself in, 2 is careful, 3 scores, 4 is well set, 5 attacks to end a dull spell.
+// What the approach of a batsman in Tests depends on.
 struct TestBatsman
 {
     int   runs       = 0;
@@ -37,9 +39,9 @@ struct TestBatsman
     bool  isTopThree = false;
     float confidence = 0;
 };
-TestBatsman MakeTestBatsman(const BatsmanStats& batsman);
-int         GetTestBattingCase(const TestBatsman& batsman);
-int         GetTestBattingCaseOfNonStriker(const TestBatsman& batsman);  // 1 to 4
+TestBatsman             MakeTestBatsman(const BatsmanStats& batsman);
+Defines::AIShotPickCase GetTestBattingCase(const TestBatsman& batsman);
+Defines::AIShotPickCase GetTestBattingCaseOfNonStriker(const TestBatsman& batsman);
 
 // What the side that bats last in a Test does about its target.
 enum class TestChase { TakesItsTime, GoesForIt, PlaysForDraw };

@@ -76,7 +76,7 @@ int ChooseComputerShot(GameDataReader& tables, const ShotGridInfo& grids, const 
         return leave;
     const bool mayLeave = !plan.isInNets && !tables.GetAIPossibleShotList(cell, ShotType::Defence).empty();
     if (plan.family == ShotType::Push && mayLeave &&
-        GetIsDrawn(plan.randomiser, tables.GetLeaveShotProbability(plan.battingCase)))
+        GetIsDrawn(plan.randomiser, tables.GetLeaveShotProbability(static_cast<int>(plan.battingCase))))
         return leave;
 
     const std::vector<int> shots = tables.GetShotIndices_BaseOnShotAndFootType(cell - 1, plan.family, GetFootOf(cell));
@@ -120,10 +120,10 @@ TimingShares GetTimingShares(const TimingShares& usual, const TimingSituation& s
 {
     constexpr TimingShares Punishing{ 0, 0, 100, 0, 0 }, Steadying{ 0, 40, 20, 40, 0 };
     constexpr float        LateInnings = 0.6f;
-    constexpr int          ManyWickets = 5, HighestCalmCase = 3;
+    constexpr int          ManyWickets = 5;
 
     const bool isCollapsing = !situation.isTest && situation.inningsPart >= LateInnings && situation.wickets > ManyWickets;
-    if (situation.level <= PlayLevel::Easy && (isCollapsing || situation.battingCase > HighestCalmCase))
+    if (situation.level <= PlayLevel::Easy && (isCollapsing || situation.battingCase > Defines::AIShotPickCase::Hard))
         return Steadying;
     return situation.isWideSpin && GetPunishesWideSpin(situation.level) ? Punishing : usual;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
 #include "core/defines/PlayDefines.h"
 #include "core/defines/PlayerDefines.h"
 #include "engine/Math.h"
@@ -25,13 +26,13 @@ CreaseStep ChooseStep(const GameDataReader& tables, Vector2 ball, float randomis
 // `ball` is the ball's place in the batting grid.
 struct ShotPlan
 {
-    Defines::ShotType family      = Defines::ShotType::Push;  // chosen before the ball was bowled
-    int               battingCase = 2;
-    bool              isTailender = false;  // tailenders don't look for gaps
-    bool              isRespected = false;  // the ball is too good to be placed into a gap
-    bool              isBouncer   = false;
-    bool              isInNets    = false;  // in nets the batsman plays every ball that he can reach, and there are no fielders
-    float             randomiser  = 0;      // the random value of the ball, from 0 to 1
+    Defines::ShotType       family      = Defines::ShotType::Push;  // chosen before the ball was bowled
+    Defines::AIShotPickCase battingCase = Defines::AIShotPickCase::Medium;
+    bool                    isTailender = false;  // tailenders don't look for gaps
+    bool                    isRespected = false;  // the ball is too good to be placed into a gap
+    bool                    isBouncer   = false;
+    bool                    isInNets    = false;  // he plays every ball that he can reach, and there are no fielders
+    float                   randomiser  = 0;      // the random value of the ball, from 0 to 1
 };
 
 // A shot's number, or a leave or duck of BatsmanAnimation.
@@ -49,12 +50,12 @@ bool GetPunishesWideSpin(PlayLevel level);
 
 struct TimingSituation
 {
-    PlayLevel level       = PlayLevel::Medium;
-    bool      isTest      = false;
-    int       battingCase = 2;
-    float     inningsPart = 0;  // from 0 to 1
-    int       wickets     = 0;
-    bool      isWideSpin  = false;  // a spinner has pitched it well to the leg side
+    PlayLevel               level       = PlayLevel::Medium;
+    bool                    isTest      = false;
+    Defines::AIShotPickCase battingCase = Defines::AIShotPickCase::Medium;
+    float                   inningsPart = 0;  // from 0 to 1
+    int                     wickets     = 0;
+    bool                    isWideSpin  = false;  // a spinner has pitched it well to the leg side
 };
 
 // Changes a batsman's usual shares for the situation: on hard difficulties he punishes loose spin, and on easy ones he is more

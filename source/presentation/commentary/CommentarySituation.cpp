@@ -10,10 +10,12 @@ namespace
 // Whether neither batsman attacks, so that the studio has time to talk.
 bool GetAreBatsmenCalm(const MatchInfo& match)
 {
+    using enum Defines::AIShotPickCase;
+
     const BatsmanStats* striker    = match.GetStriker();
     const BatsmanStats* nonStriker = match.GetNonStriker();
-    return (!striker || GetTestBattingCase(MakeTestBatsman(*striker)) <= 2) &&
-           (!nonStriker || GetTestBattingCaseOfNonStriker(MakeTestBatsman(*nonStriker)) <= 3);
+    return (!striker || GetTestBattingCase(MakeTestBatsman(*striker)) <= Medium) &&
+           (!nonStriker || GetTestBattingCaseOfNonStriker(MakeTestBatsman(*nonStriker)) <= Hard);
 }
 
 void ReadTestSession(const MatchInfo& match, CommentarySituation& now)

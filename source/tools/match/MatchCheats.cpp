@@ -99,8 +99,9 @@ void MatchCheats::OnFrame()
                              GetIsLeftArm(bowler->GetBowlerArmAndSide()) ? "LeftArm" : "RightArm",
                              GetIsOverTheWicket(bowler->GetBowlerArmAndSide()) ? "OverTheWicket" : "RoundTheWicket",
                              bowler->GetTimeScaleAtBallRelease(), bowler->GetBowlerGridIndex(),
-                             batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1, batsmen->getAIBattingCaseIndex(),
-                             DeveloperMode::throwType, DeveloperMode::asksThirdUmpire ? "always" : "if close",
+                             batsmen->GetStroke() ? batsmen->GetStroke()->shot.shotIndex : -1,
+                             ToText(batsmen->getAIBattingCaseIndex()), DeveloperMode::throwType,
+                             DeveloperMode::asksThirdUmpire ? "always" : "if close",
                              DeveloperMode::dropsCatches ? "dropped" : "as usual", ToText(m_Crowd)) +
                      DescribeChallenge());
 }

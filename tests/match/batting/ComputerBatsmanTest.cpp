@@ -21,6 +21,7 @@
 
 #include <gtest/gtest.h>
 
+using Defines::AIShotPickCase;
 using Defines::BatsmanHand;
 using Defines::ShotType;
 
@@ -42,7 +43,7 @@ TEST(ComputerBatsman, HasASensibleAnswerToEveryBall)
                     ball.Aim({ -0.45f, 2.15f, -8.9f }, { line, 0, length });
                     const Vector2  place = ToBattingGrid(ball.GetPlaceAt(GuardZ), GetGuard(hand), hand);
                     const ShotPlan plan{ .family      = static_cast<ShotType>(random.Int(0, 3)),
-                                         .battingCase = random.Int(1, 5),
+                                         .battingCase = static_cast<AIShotPickCase>(random.Int(1, 5)),
                                          .isBouncer   = place.y > 1.3f,
                                          .randomiser  = random.Part() };
                     SCOPED_TRACE(testing::Message() << ToText(row.deliveryType) << " to " << line << " " << length
@@ -70,34 +71,35 @@ TEST(ComputerBatsman, RisksWhatTheMatchAsksOfHim)
 {
     struct Case
     {
-        const char* when;
-        ScoringNeed need;
-        int         battingCase;
+        const char*    when;
+        ScoringNeed    need;
+        AIShotPickCase battingCase;
     };
+    using enum AIShotPickCase;
     const Case cases[] = {
-        { "slowly at first", { .rate = 3, .balls = 30 }, 1 },
-        { "a chase of three an over", { .rate = 3, .balls = 30, .isFirstInnings = false }, 2 },
-        { "ten an over", { .rate = 10, .balls = 30, .isFirstInnings = false }, 3 },
-        { "eighteen", { .rate = 18, .balls = 30, .isFirstInnings = false }, 4 },
-        { "hopeless", { .rate = 28, .balls = 30, .isFirstInnings = false }, 3 },
-        { "the first over", { .rate = 14, .balls = 3 }, 2 },
-        { "the first of two overs", { .rate = 14, .overs = 2, .balls = 3 }, 3 },
-        { "the last over", { .rate = 5, .balls = 115 }, 3 },
-        { "the last ball", { .rate = 1, .balls = 119 }, 4 },
-        { "a super over", { .overs = 1, .balls = 3, .isFirstInnings = false, .isSuperOver = true }, 3 },
+        { "slowly at first", { .rate = 3, .balls = 30 }, Defence },
+        { "a chase of three an over", { .rate = 3, .balls = 30, .isFirstInnings = false }, Medium },
+        { "ten an over", { .rate = 10, .balls = 30, .isFirstInnings = false }, Hard },
+        { "eighteen", { .rate = 18, .balls = 30, .isFirstInnings = false }, Loft },
+        { "hopeless", { .rate = 28, .balls = 30, .isFirstInnings = false }, Hard },
+        { "the first over", { .rate = 14, .balls = 3 }, Medium },
+        { "the first of two overs", { .rate = 14, .overs = 2, .balls = 3 }, Hard },
+        { "the last over", { .rate = 5, .balls = 115 }, Hard },
+        { "the last ball", { .rate = 1, .balls = 119 }, Loft },
+        { "a super over", { .overs = 1, .balls = 3, .isFirstInnings = false, .isSuperOver = true }, Hard },
         { "one that needs more than a run a ball",
           { .overs = 1, .isFirstInnings = false, .isSuperOver = true, .isBehind = true },
-          4 },
-        { "the end of a super over", { .overs = 1, .balls = 4, .isFirstInnings = false, .isSuperOver = true }, 4 },
-        { "a free hit", { .rate = 1, .balls = 30, .isFreeHit = true }, 4 },
+          Loft },
+        { "the end of a super over", { .overs = 1, .balls = 4, .isFirstInnings = false, .isSuperOver = true }, Loft },
+        { "a free hit", { .rate = 1, .balls = 30, .isFreeHit = true }, Loft },
     };
     for (const Case& c : cases)
         EXPECT_EQ(GetBattingCase(c.need), c.battingCase) << c.when;
 
-    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 8, .isTopThree = true, .confidence = 8 }), 1);
-    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 9, .isTopThree = true, .confidence = 8.5f }), 2);
-    EXPECT_EQ(GetTestBattingCase({ .runs = 40, .balls = 60, .confidence = 70 }), 3);
-    EXPECT_EQ(GetTestBattingCase({ .runs = 70, .balls = 90, .confidence = 115 }), 4);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 8, .isTopThree = true, .confidence = 8 }), Defence);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 4, .balls = 9, .isTopThree = true, .confidence = 8.5f }), Medium);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 40, .balls = 60, .confidence = 70 }), Hard);
+    EXPECT_EQ(GetTestBattingCase({ .runs = 70, .balls = 90, .confidence = 115 }), Loft);
 }
 
 TEST(ComputerBatsman, KnowsWhatATestStillOffers)

@@ -473,12 +473,12 @@ TEST_F(Keeping, EveryWayOutHappensAgainstEveryBowler)
 
 TEST_F(Keeping, TheComputerHitsOutWhileASixCanWin)
 {
-    constexpr int AllOut = 4;
+    using enum Defines::AIShotPickCase;
 
     BeginLastBallOfChase(6);
-    EXPECT_EQ(m_Play->GetBatsmanController()->getAIBattingCaseIndex(), AllOut);
+    EXPECT_EQ(m_Play->GetBatsmanController()->getAIBattingCaseIndex(), Loft);
     m_Play->GetMatchInfo()->inningsData[0].TotalRuns += 1;
-    EXPECT_LT(m_Play->GetBatsmanController()->getAIBattingCaseIndex(), AllOut) << "there is nothing left to win";
+    EXPECT_LT(m_Play->GetBatsmanController()->getAIBattingCaseIndex(), Loft) << "there is nothing left to win";
 }
 
 TEST_F(Keeping, ASecondRunMustBeWorthItUnlessTheMatchDependsOnIt)
