@@ -15,6 +15,7 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/Presenters.h"
 #include "match/gameplay/ReplayData.h"
 #include "presentation/commentary/CommentaryManager.h"
 #include "tests/TestGame.h"
