@@ -179,6 +179,13 @@ TEST(LeagueScore, CountsOnceIfOnlyTheAnswerWasLost)
     game.Restart();
     EXPECT_EQ(look(), 80);
     EXPECT_EQ(there, 80);
+
+    // A sum gets lost itself, while another device wins 5.
+    TestGame::GetProfile().unansweredLeagueScores = { 80 };
+    TestGame::GetProfile().cuurentLeagueScore = TestGame::GetProfile().sentLeagueScore = 120;
+    there                                                                              = 85;
+    EXPECT_EQ(look(), 125);
+    EXPECT_EQ(there, 125);
 }
 
 // A match's points are sent as a sum. Her other device has sent 25, of which this one knows only 10.

@@ -28,7 +28,8 @@ std::string GetProgressChecksum(const std::string& name, const std::string& docu
     profile->bucketID            = fresh.bucketID;
     // The points that the server doesn't have yet are progress: another device would send them again.
     profile->cuurentLeagueScore -= profile->sentLeagueScore;
-    profile->sentLeagueScore     = fresh.sentLeagueScore;
+    profile->sentLeagueScore = fresh.sentLeagueScore;
+    profile->unansweredLeagueScores.clear();
     profile->scoredLeague        = fresh.scoredLeague;
     profile->lastUpdatedTrophies = fresh.lastUpdatedTrophies;
     profile->NoAdsPopupSaveData  = fresh.NoAdsPopupSaveData;

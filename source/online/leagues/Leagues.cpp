@@ -31,6 +31,21 @@ constexpr const char*  TakenStatusKey = "TakenLeagueStatus";
 constexpr const char*  AccountKey     = "LeagueAccount";  // whose rank, bucket and points the profile has
 constexpr const char*  NoAccount      = "-";              // they were reset, and the server hasn't answered yet
 
+void ForgetScore(UserProfile& profile)
+{
+    profile.cuurentLeagueScore = profile.sentLeagueScore = 0;
+    profile.unansweredLeagueScores.clear();
+}
+
+// How much of the server's score this progress has sent: any sum may have got lost on its way, or only the answer to it.
+int FindOwnScore(const UserProfile& profile, int score)
+{
+    std::vector<int> sums = profile.unansweredLeagueScores;
+    sums.push_back(profile.sentLeagueScore);
+    std::erase_if(sums, [score](int sum) { return sum > score; });
+    return sums.empty() ? score : std::ranges::max(sums);
+}
+
 struct BoardRequest
 {
     int maxEntries = Defines::Max_Multiplayer_Leaderboard_Fetch_count;
@@ -235,8 +250,9 @@ void Leagues::MeetAccount()
         UserProfile& profile = GameManager::Instance()->GetUserProfile();
         profile.mPPlayerRank = MPPlayerRank::Gully;
         profile.bucketID     = -1;
-        profile.scoredLeague = profile.cuurentLeagueScore = profile.sentLeagueScore = 0;
-        m_leagueLBData                                                              = {};
+        profile.scoredLeague = 0;
+        ForgetScore(profile);
+        m_leagueLBData = {};
         GameManager::Instance()->SaveUserProfileData();
         Preferences::Get().SetText(AccountKey, NoAccount);
     }
@@ -271,10 +287,11 @@ void Leagues::TakeStanding(const BackendAnswer& answer)
         profile.mPPlayerRank        = standing->Rank;
         profile.mPHighestPlayerRank = std::max(profile.mPHighestPlayerRank, standing->Rank);
         profile.bucketID            = standing->bucketID;
-        profile.cuurentLeagueScore += std::max(standing->Score - profile.sentLeagueScore, 0);
+        profile.cuurentLeagueScore += standing->Score - FindOwnScore(profile, standing->Score);
     }
     // An older server can't tell, and gets the whole sum again.
     profile.sentLeagueScore = standing ? standing->Score : 0;
+    profile.unansweredLeagueScores.clear();
     GameManager::Instance()->SaveUserProfileData();
     SendMissingScore();
 }
@@ -288,7 +305,7 @@ void Leagues::DropOldScore()
         return;
     // Saves of earlier versions don't say to which league the points belong, so they are kept.
     if (std::exchange(profile.scoredLeague, league->leagueStartTimeStamp) != 0)
-        profile.cuurentLeagueScore = profile.sentLeagueScore = 0;
+        ForgetScore(profile);
     GameManager::Instance()->SaveUserProfileData();
 }
 
@@ -317,6 +334,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
 
     // Noted before it is sent. The answer may get lost, and then the server's standing would seem to be another device's points. If
     // the sum itself gets lost, the standing shows that it is missing.
+    profile.unansweredLeagueScores.push_back(profile.sentLeagueScore);
     const int score = profile.sentLeagueScore = profile.cuurentLeagueScore;
     GameManager::Instance()->SaveUserProfileData();
     m_IsSubmitting = true;
@@ -329,6 +347,7 @@ void Leagues::SubmitScore(int matchScore, bool isRetry, Handler onDone)
                                  if (result && result->success && GameManager::Instance())
                                  {
                                      GameManager::Instance()->GetUserProfile().bucketID = result->bucketID;
+                                     GameManager::Instance()->GetUserProfile().unansweredLeagueScores.clear();
                                      GameManager::Instance()->SaveUserProfileData();
                                      m_leagueLBData.isDataFetch = false;
                                      LoggerUtil::Log("SubmitScore success : bucket " + std::to_string(result->bucketID) +
@@ -428,9 +447,8 @@ void Leagues::TakeStatus(const MPLeagueStatus& status)
     profile.mPPlayerRank        = status.Rank;
     profile.mPHighestPlayerRank = std::max(profile.mPHighestPlayerRank, status.Rank);
     profile.bucketID            = -1;  // the new league will assign one
-    profile.cuurentLeagueScore  = 0;
-    profile.sentLeagueScore     = 0;
-    profile.scoredLeague        = 0;
+    ForgetScore(profile);
+    profile.scoredLeague = 0;
     GameManager::Instance()->SaveUserProfileData();
     m_leagueLBData = {};
     if (status.Rank != status.OldRank && status.bucketID >= 1)

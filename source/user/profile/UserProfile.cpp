@@ -159,6 +159,7 @@ REFLECT(UserProfile)
     FIELD(bucketID);
     FIELD(cuurentLeagueScore);
     FIELD(sentLeagueScore);
+    FIELD(unansweredLeagueScores);
     FIELD(scoredLeague);
     FIELD(isLeaderboardUnlock);
     FIELD(lastSettledMatchTicks);

@@ -108,11 +108,12 @@ struct UserProfile
     int                                             bucketID              = -1;  // -1: in no league
     int                                             cuurentLeagueScore    = 0;
     int                                             sentLeagueScore       = 0;  // the part that was sent to the server
-    std::int64_t                                    scoredLeague          = 0;  // when the league of these points began
-    bool                                            isLeaderboardUnlock   = false;
-    std::int64_t                                    lastSettledMatchTicks = 0;  // when that match began
-    OnlineStake                                     onlineStake;                // of the last match
-    std::vector<OnlineStake>                        leftStakes;  // for older matches, until the server has decided them
+    std::vector<int>         unansweredLeagueScores;     // what was sent before it, since the server has last answered
+    std::int64_t             scoredLeague          = 0;  // when the league of these points began
+    bool                     isLeaderboardUnlock   = false;
+    std::int64_t             lastSettledMatchTicks = 0;  // when that match began
+    OnlineStake              onlineStake;                // of the last match
+    std::vector<OnlineStake> leftStakes;                 // for older matches, until the server has decided them
 
     // Of the store
     std::vector<DailyDealItem>           dailyDealItems;
