@@ -422,6 +422,13 @@ TEST_F(Services, ShortRequestsForMuchWorkRunOut)
         return answers;
     };
     EXPECT_LT(count("/api/MigrateUserToNewFileSystem", {}), 20);
+    const Player       other = MakeGuest();
+    const ArchivedFile large[]{ { "UserProfile.dat", Bytes(config->limits.saveBytes) } };
+    ASSERT_EQ(Post("/saves/archive", other, { { "bytes", ToBase64(PackArchive(large).value()) } }).status, 200);
+    std::set<int> answers;
+    for (int request = 0; request < 20; ++request)
+        answers.insert(Post("/api/MigrateUserToNewFileSystem", other).status);
+    EXPECT_EQ(answers, (std::set{ 413, 429 })) << "one that is refused takes long, too";
     ASSERT_EQ(Post("/saves/write", player, save).status, 200);
     const Json names = { { "names", { "UserProfile", "UserProfile" } } };
     EXPECT_LT(count("/saves/read", names), 200);

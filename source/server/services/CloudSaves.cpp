@@ -247,14 +247,15 @@ HttpResponse MigrateUser(Call& call)
 
     if (call.database.GetHasRow("SELECT 1 FROM documents WHERE account = $1 AND deleted = 0", { call.account }))
         return Reply({ { "status", 200 } });
-    const Bytes archive = FindArchive(call.database, call.account);
-    if (archive.empty())
+    if (!call.database.GetHasRow("SELECT 1 FROM archives WHERE account = $1", { call.account }))
         return Reply({ { "status", 404 } });
-    const auto mostBytes = static_cast<std::uint64_t>(call.config.limits.saveBytes);
-    // Compared before unpacking: a small archive may hold a thousand times its size, and others wait meanwhile.
-    CheckQuota(call, 0, static_cast<std::int64_t>(std::min(GetUnpackedBytes(archive), mostBytes)) * 4 / 3);  // as Base64
+    // Counted before it is read: an archive that is refused in the end may take long, too.
     if (!call.state.restores.Take(call.account, MostRestoresPerDay, call.now))
         throw Refusal{ 429, "too many restores today" };
+    const Bytes archive   = FindArchive(call.database, call.account);
+    const auto  mostBytes = static_cast<std::uint64_t>(call.config.limits.saveBytes);
+    // Compared before unpacking: a small archive may hold a thousand times its size, and others wait meanwhile.
+    CheckQuota(call, 0, static_cast<std::int64_t>(std::min(GetUnpackedBytes(archive), mostBytes)) * 4 / 3);  // as Base64
     const std::optional<std::vector<Document>> documents = Unpack(archive, mostBytes);
     if (!documents)
         return Reply({ { "status", 404 } });
