@@ -702,14 +702,18 @@ TEST_F(Rooms, WhoeverHasSeveralMarksWaitsForOthersLikeHim)
 // He may be honest. A search lasts a minute.
 TEST_F(Rooms, WhoeverHasMarksStillPlays)
 {
-    RoomHost& host   = StartNode("a");
-    Game &    marked = SignIn(host, MakeGuest()), &other = SignIn(host, MakeGuest());
-    database->Change("INSERT INTO marks VALUES ($1, 1000, $2)", { marked.player.id, now + 600 });
+    RoomHost&  host   = StartNode("a");
+    Game &     marked = SignIn(host, MakeGuest()), &wary = SignIn(host, MakeGuest()), &other = SignIn(host, MakeGuest());
+    const auto getRoom = [](const Game& game) { return game.GetLast(Kind::Joined).Get<std::string>("room"); };
+    for (const auto& [game, marks] : { std::pair(&marked, 1000), std::pair(&wary, 0) })
+        database->Change("INSERT INTO marks VALUES ($1, $2, $3)", { game->player.id, marks, now + 600 });
     Search(marked);
     Pass(20);
+    Search(wary);
+    EXPECT_NE(getRoom(wary), getRoom(marked)) << "he has just lost time with another";
+    Say(wary, Kind::Leave);
     Search(other);
-    EXPECT_EQ(other.GetLast(Kind::Joined).Get<std::string>("room"), marked.GetLast(Kind::Joined).Get<std::string>("room"))
-        << "even if nobody else has to wait";
+    EXPECT_EQ(getRoom(other), getRoom(marked)) << "even if nobody else has to wait";
 }
 
 // The winner's seat is free as soon as he has seen the result, but the loser may look at it for a minute.

@@ -45,15 +45,7 @@ bool GetIsOutdated(const Table& game)
     return game.Get<std::int32_t>("changedAt") < Protocol::GetChangedAt();
 }
 
-// Players with about as many marks meet at once. Others do when the one with more has waited, for a part of a search at most, because he
-// may be honest. Without this, some changed games that leave whoever they meet, or keep silent, would keep all others from meeting. It
-// works in both directions: if they make honest players leave, those soon meet each other.
 constexpr std::int64_t SeveralMarks = 2 * Room::MarksOfOffence, ManyMarks = 3 * Room::MarksOfOffence;
-
-bool GetMayMeet(std::int64_t moreMarks, std::int64_t waitedSeconds)
-{
-    return moreMarks < SeveralMarks || waitedSeconds >= (moreMarks < ManyMarks ? 4 : 16);
-}
 
 bool GetHasAll(const Table& properties, const Table& wanted)
 {
@@ -183,19 +175,33 @@ void Directory::LockLobby(const std::string& lobby)
     m_Database.Change("INSERT INTO lobbies VALUES ($1) ON CONFLICT (name) DO UPDATE SET name = $1", { lobby });
 }
 
-std::int64_t Directory::ReadMarks(const std::string& account)
+Directory::Marks Directory::ReadMarks(const std::string& account)
 {
-    return m_Database.QueryNumber("SELECT count FROM marks WHERE account = $1 AND ends >= $2", { account, m_Now });
+    const Database::Rows marks =
+        m_Database.Query("SELECT count FROM marks WHERE account = $1 AND ends >= $2", { account, m_Now });
+    return marks.empty() ? Marks() : Marks{ marks[0].Number(0), true };
 }
 
-Directory::Marks Directory::ReadMarksByRoom()
+Directory::MarksByRoom Directory::ReadMarksByRoom()
 {
-    Marks marks;
+    MarksByRoom marks;
     for (const Database::Row& row : m_Database.Query(
              "SELECT room, MAX(count) FROM marks JOIN seats ON seats.account = marks.account WHERE ends >= $1 GROUP BY room",
              { m_Now }))
-        marks[row.Text(0)] = row.Number(1);
+        marks[row.Text(0)] = { row.Number(1), true };
     return marks;
+}
+
+// Players with about as many marks meet at once. Others do when the one with more has waited, for a part of a search at most, because he
+// may be honest. Who has already met such a player has to wait, too, before he meets another. Without this, some changed games that
+// leave whoever they meet, or keep silent, would keep all others from meeting. It works in both directions: if they make honest players
+// leave, those soon meet each other.
+bool Directory::GetMayMeet(const Marks& first, std::int64_t firstSince, const Marks& second, std::int64_t secondSince) const
+{
+    if (first.count < second.count)
+        return GetMayMeet(second, secondSince, first, firstSince);
+    const std::int64_t more = first.count - second.count, seconds = more < ManyMarks ? 4 : 16;
+    return more < SeveralMarks || (m_Now - firstSince >= seconds && (!second.hasMetMarked || m_Now - secondSince >= seconds));
 }
 
 Directory::Placement Directory::JoinRandom(const Search& search, const std::string& account)
@@ -213,20 +219,17 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
                          " AND " +
                              IsLivingSql + " AND " + SeatCountSql + " < max_players ORDER BY created LIMIT $3",
                          { search.lobby, m_Now, MostRoomsSearched });
-    const auto compareMarks = [marks = ReadMarksByRoom(), own = ReadMarks(account)](const Database::Row& row) {
+    const Marks own       = ReadMarks(account);
+    const auto  readMarks = [marks = ReadMarksByRoom()](const Database::Row& row) {
         const auto found = marks.find(row.Text(0));
-        return (found == marks.end() ? 0 : found->second) - own;
+        return found == marks.end() ? Marks() : found->second;
     };
-    const auto mayMeet = [&](const Database::Row& row) {
-        const std::int64_t more = compareMarks(row);
-        return GetMayMeet(std::abs(more), m_Now - (more > 0 ? row.Number(3) : search.since));
-    };
-    std::ranges::stable_sort(rows, {}, [&](const Database::Row& row) { return std::abs(compareMarks(row)); });
+    std::ranges::stable_sort(rows, {}, [&](const Database::Row& row) { return std::abs(readMarks(row).count - own.count); });
     for (const Database::Row& row : rows)
     {
         const Table listed = FromStored(row.Text(2));
         if ((search.maxPlayers != 0 && search.maxPlayers != row.Number(1)) || !search.filter.GetMatches(listed) ||
-            !GetHasAll(listed, search.wanted) || !mayMeet(row))
+            !GetHasAll(listed, search.wanted) || !GetMayMeet(readMarks(row), row.Number(3), own, search.since))
             continue;
         if (Placement entered = Enter({ .room = row.Text(0), .game = search.game }, account); entered.error == RoomError::None)
         {
@@ -261,7 +264,8 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
     {
         Room                     room;
         std::vector<std::string> accounts;
-        std::int64_t             created = 0, marks = 0;
+        std::int64_t             created = 0;
+        Marks                    marks;
     };
     const auto read = [this, marks = ReadMarksByRoom()](const Database::Row& row) {
         Group group{ .created = row.Number(2) };
@@ -302,13 +306,12 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
         const bool  isSame = other.room.state.GetListedProperties() == asking.room.state.GetListedProperties() &&
                             Compare(game(asking), game(other)) == RoomError::None;
         if (!isSame || isKept || std::ssize(asking.accounts) + std::ssize(other.accounts) > asking.room.state.maxPlayers ||
-            !GetMayMeet(std::abs(other.marks - asking.marks),
-                        m_Now - (other.marks > asking.marks ? other.created : asking.created)))
+            !GetMayMeet(other.marks, other.created, asking.marks, asking.created))
             continue;
         // Friends who have come together must keep their seats beside each other. Otherwise the one with fewer marks moves: a changed game
         // may not come, and would only keep others from that seat.
         const bool isOtherMoving =
-            std::pair(other.accounts.size(), other.marks) < std::pair(asking.accounts.size(), asking.marks);
+            std::pair(other.accounts.size(), other.marks.count) < std::pair(asking.accounts.size(), asking.marks.count);
         const Group &moving = isOtherMoving ? other : asking, &staying = isOtherMoving ? asking : other;
         for (const std::string& account : moving.accounts)
         {

@@ -97,11 +97,18 @@ public:
     std::vector<std::pair<std::string, std::string>> FindEndedSessions();
 
 private:
-    // How many matches a player has called off lately, before they began. Of a room's players, the most.
-    using Marks = std::map<std::string, std::int64_t>;
+    // How many marks a player has. Of a room's players, the most.
+    struct Marks
+    {
+        std::int64_t count        = 0;
+        bool         hasMetMarked = false;  // or has marks himself
+    };
+    using MarksByRoom = std::map<std::string, Marks>;
 
-    std::int64_t ReadMarks(const std::string& account);
-    Marks        ReadMarksByRoom();
+    Marks       ReadMarks(const std::string& account);
+    MarksByRoom ReadMarksByRoom();
+    // Each has waited since the time behind his marks.
+    bool        GetMayMeet(const Marks& first, std::int64_t firstSince, const Marks& second, std::int64_t secondSince) const;
 
     void      DropForeignTimes();
     Placement Insert(const RoomState& state, const std::string& code, const std::string& account);

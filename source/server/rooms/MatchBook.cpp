@@ -63,7 +63,11 @@ void Mark(Database& database, const RoomMatch& match, const Entrant& entrant, st
                                                    " AND id <> $3 AND counts = 0 AND ended > $4",
                                            { entrant.account, other.account, match.id, since });
     });
-    if (isNew)
+    // None at all tells that he has met a player with marks.
+    if (entrant.marks == 0)
+        database.Change("INSERT INTO marks SELECT id, 0, $2 FROM accounts WHERE id = $1 ON CONFLICT DO NOTHING",
+                        { entrant.account, now + MatchBook::SecondsOfMarks });
+    else if (isNew)
         database.Change("INSERT INTO marks SELECT id, $2, $3 FROM accounts WHERE id = $1"
                         " ON CONFLICT (account) DO UPDATE SET count = marks.count + $2, ends = $3",
                         { entrant.account, entrant.marks, now + MatchBook::SecondsOfMarks });
@@ -111,8 +115,8 @@ void MatchBook::Write(Database& database, const std::string& room, RoomMatch& ma
             " DO UPDATE SET side = $3, tier = $4, verdict = $5, contradicted = $6",
             { match.id, entrant.account, entrant.side, entrant.tier,
               static_cast<int>(isJudged ? entrant.verdict : Protocol::Verdict::Pending), entrant.contradicted ? 1 : 0 });
-    for (const Entrant& entrant : match.entrants)
-        if (entrant.marks > 0)
+    if (std::ranges::any_of(match.entrants, [](const Entrant& entrant) { return entrant.marks > 0; }))
+        for (const Entrant& entrant : match.entrants)
             Mark(database, match, entrant, now);
     if (isJudged)
     {
