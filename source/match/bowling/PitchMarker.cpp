@@ -26,29 +26,41 @@ void PitchMarker::Begin(const BowlerAbility& ability)
 
 void PitchMarker::Offer(Vector2 place)
 {
-    if (GetIsAsOffered())
-        m_Place = m_Offered = glm::clamp(place, m_Area.min, m_Area.max);
+    if (!GetIsAsOffered())
+        return;
+    m_Offered = glm::clamp(place, m_Area.min, m_Area.max);
+    Place(m_Offered);
 }
 
 void PitchMarker::Steer(Vector2 direction, float seconds)
 {
+    if (direction == Vector2(0))
+        return;
+    m_DraggedTo.reset();
     Move(direction * SpeedByAxis * (m_Speed * seconds / std::max(glm::length(direction), 1.0f)));
 }
 
 void PitchMarker::Drag(std::optional<Vector2> way, float seconds)
 {
-    if (!way)
-        return m_DraggedFrom.reset();
-    m_DraggedFrom         = m_DraggedFrom.value_or(m_Place);
-    const float   speed   = m_Speed * (glm::length(*way) > LongDrag ? LongDragSpeed : ShortDragSpeed);
-    const Vector2 longest = SpeedByAxis * speed * seconds;
-    Move(glm::clamp(*m_DraggedFrom + *way / CanvasUnitsPerMetre - m_Place, -longest, longest));
+    if (way)
+    {
+        m_DraggedFrom = m_DraggedFrom.value_or(m_Place);
+        m_DraggedTo   = *m_DraggedFrom + *way / CanvasUnitsPerMetre;
+        m_DragSpeed   = m_Speed * (glm::length(*way) > LongDrag ? LongDragSpeed : ShortDragSpeed);
+    }
+    else
+        m_DraggedFrom.reset();
+    if (!m_DraggedTo)
+        return;
+    const Vector2 longest = SpeedByAxis * m_DragSpeed * seconds;
+    Move(glm::clamp(*m_DraggedTo - m_Place, -longest, longest));
 }
 
 void PitchMarker::Place(Vector2 place)
 {
     m_Place   = place;
     m_Settles = 0;
+    m_DraggedTo.reset();
 }
 
 void PitchMarker::Settle(float driftRadians)

@@ -19,7 +19,8 @@ public:
 
     // The length of `direction` is the speed, up to 1.
     void Steer(Vector2 direction, float seconds);
-    // `way` is how far a finger has moved since it came down, in canvas units. None: no finger is down.
+    // `way` is how far a finger has moved since it came down, in canvas units. None: no finger is down, but after a quick drag the
+    // marker is still on its way.
     void Drag(std::optional<Vector2> way, float seconds);
     void Place(Vector2 place);
     void SetArea(const AimingArea& area) { m_Area = area; }
@@ -38,7 +39,8 @@ private:
     AimingArea             m_Area;
     Vector2                m_Place   = StartPlace;
     Vector2                m_Offered = StartPlace;
-    std::optional<Vector2> m_DraggedFrom;
+    std::optional<Vector2> m_DraggedFrom, m_DraggedTo;
+    float                  m_DragSpeed  = 0;
     float                  m_Scale      = 1;
     float                  m_Speed      = 0;
     float                  m_Drift      = 0;

@@ -230,6 +230,13 @@ TEST(PitchMarker, FollowsAFingerAndStopsWithIt)
         marker.Drag(Vector2(0, 140), Step);
     EXPECT_NEAR(marker.GetPlace().y, PitchMarker::StartPlace.y + 2, 0.01f);
 
+    // A finger that is quicker than the marker.
+    marker.Drag({}, Step);
+    marker.Drag(Vector2(88, 0), Step);
+    for (int i = 0; i < 500; ++i)
+        marker.Drag({}, Step);
+    EXPECT_NEAR(marker.GetPlace().x, PitchMarker::StartPlace.x + 0.4f, 0.01f);
+
     const int target = PitchGrid.GetCell(marker.GetPlace());
     EXPECT_TRUE(IsInTargetCell(target - 18, target));
     EXPECT_FALSE(IsInTargetCell(target + 3, target));
