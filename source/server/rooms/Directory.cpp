@@ -283,13 +283,13 @@ std::optional<Directory::Meeting> Directory::BringTogether(const std::string& ro
     if (lobby.empty())
         return std::nullopt;
     LockLobby(lobby[0].Text(0));
-    // Players who already have a seat in another room are on their way there.
+    // Players with a reserved seat in another room are on their way there. One that was taken may have been left by a lost line.
     const Database::Rows rows = m_Database.Query(
         "SELECT name, state, created FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1 AND " + IsLivingSql + " AND " +
             SeatCountSql + " < max_players AND NOT EXISTS (SELECT 1 FROM seats JOIN seats other USING (account)" +
-            " WHERE seats.room = rooms.name AND other.room <> rooms.name AND other.reserved_until >= $2)"
-            " ORDER BY created LIMIT $3",
-        { lobby[0].Text(0), m_Now, MostRoomsSearched });
+            " WHERE seats.room = rooms.name AND other.room <> rooms.name AND other.reserved_until >= $2"
+            " AND other.reserved_until < $4) ORDER BY created LIMIT $3",
+        { lobby[0].Text(0), m_Now, MostRoomsSearched, Claimed });
     const auto own = std::ranges::find(rows, room, [](const Database::Row& row) { return row.Text(0); });
     if (own == rows.end())
         return std::nullopt;
