@@ -392,7 +392,7 @@ TEST_F(Rooms, ADroppedPlayerGetsTheSeatBackAndNobodyElseDoes)
 
     Game& stranger = SignIn(host, MakeGuest());
     Say(stranger, Kind::Join, { { "room", match.room } });
-    EXPECT_EQ(stranger.GetError(), RoomError::RoomFull);
+    EXPECT_EQ(stranger.GetError(), RoomError::NoSuchRoom);
     Say(stranger, Kind::Join, { { "room", match.room }, { "returns", true } });
     EXPECT_EQ(stranger.GetError(), RoomError::UnknownReturner);
     Say(again, Kind::Join, { { "room", match.room } });
@@ -559,10 +559,10 @@ TEST_F(Rooms, APlayerOnHisWayToANodeFillsOneRoom)
          &third        = SignIn(other, MakeGuest());
     const auto getRoom = [](const Game& game) { return game.GetLast(Kind::Joined).Get<std::string>("room"); };
     for (Game* game : { &first, &second })
-        Say(*game, Kind::Create, { { "options", MakeOptions(4) } });
+        Say(*game, Kind::Create, { { "room", "of" + game->player.id }, { "options", MakeOptions(4) } });
     for (const Game* game : { &first, &second })
     {
-        Say(stranger, Kind::Join, { { "room", getRoom(*game) } });
+        Say(stranger, Kind::Join, { { "room", "of" + game->player.id } });
         EXPECT_EQ(stranger.GetLast(Kind::Moved).Get<std::string>("room"), getRoom(*game));
     }
     Search(third);
@@ -575,7 +575,7 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
     RoomHost&  host = StartNode("a");
     Game &     idle = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
     const auto getRoom = [](const Game& game) { return game.GetLast(Kind::Joined).Get<std::string>("room"); };
-    Search(idle);
+    Say(idle, Kind::Create, { { "room", "idle" }, { "options", MakeOptions(4) } });
     Search(second);
     EXPECT_EQ(getRoom(second), getRoom(idle));
     Say(second, Kind::Leave);
@@ -583,7 +583,7 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
     Search(third);
     EXPECT_EQ(getRoom(third), getRoom(idle)) << "the second had only looked for a match";
     Say(third, Kind::Leave);
-    Say(second, Kind::Join, { { "room", getRoom(idle) } });
+    Say(second, Kind::Join, { { "room", "idle" } });
     Set(second, "PA", ChoosingElevens);
     Say(second, Kind::Leave);
     Say(idle, Kind::SetRoomProperties, { { "visible", true } });
@@ -592,7 +592,7 @@ TEST_F(Rooms, NobodyIsSentToAPlayerWhoNeverBegins)
 
     // Friends may come back, and then wait for others.
     Say(second, Kind::Leave);
-    Say(second, Kind::Join, { { "room", getRoom(idle) } });
+    Say(second, Kind::Join, { { "room", "idle" } });
     Say(idle, Kind::Leave);
     Search(idle);
     EXPECT_EQ(getRoom(idle), getRoom(second));
@@ -637,6 +637,7 @@ TEST_F(Rooms, OnlyWhoeverCallsAMatchOffGetsMarks)
         { "leaves", [&](Game& first, Game&) { Say(first, Kind::Leave); }, { 2, 0 } },
         { "sends nonsense, again and again", driveOut, { 1, 1 } },
         { "makes the other wait", [&](Game&, Game& second) { Pass(15), Say(second, Kind::Leave); }, { 1, 1 } },
+        { "never chooses", [&](Game&, Game& second) { Set(second, "PA", 12), Pass(60), Say(second, Kind::Leave); }, { 2, 0 } },
         { "leaves one who is away", [&](Game& first, Game& second) { Cut(second), Say(first, Kind::Leave); }, { 0, 2 } },
         { "is away for too long", [&](Game& first, Game&) { Cut(first), Pass(61); }, { 2, 0 } },
         { "both are away", [&](Game& first, Game& second) { Cut(first), Cut(second), Pass(61); }, { 0, 0 } },
@@ -697,6 +698,25 @@ TEST_F(Rooms, WhoeverHasSeveralMarksWaitsForOthersLikeHim)
     for (Game* game : { &leaving, &third })
         Search(*game);
     EXPECT_EQ(getRoom(third), getRoom(leaving)) << "it is forgotten";
+}
+
+TEST_F(Rooms, FriendsBeginAnewAsOftenAsTheyLike)
+{
+    RoomHost& host  = StartNode("a");
+    Game &    first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest()), &stranger = SignIn(host, MakeGuest());
+    Table     options = MakeOptions(4);
+    options.Set("visible", false);
+    Say(first, Kind::Create, { { "room", "code" }, { "options", options } });
+    for (int match = 0; match < 3; ++match)
+    {
+        Say(second, Kind::Join, { { "room", "code" } });
+        Say(first, Kind::SetRoomProperties, { { "visible", true } });  // for spectators
+        Set(second, "PA", ChoosingElevens);
+        Say(second, Kind::Leave);
+    }
+    EXPECT_EQ(database->QueryNumber("SELECT COUNT(*) FROM marks"), 0);
+    Search(stranger);
+    EXPECT_NE(stranger.GetLast(Kind::Joined).Get<std::string>("room"), first.GetLast(Kind::Joined).Get<std::string>("room"));
 }
 
 // He may be honest. A search lasts a minute.

@@ -124,9 +124,10 @@ bool Room::AdvanceMatch()
     const RoomMatch::Stage before = match.stage;
     if (match.stage == None && CountSeated() == state.maxPlayers)
     {
-        match = { .stage = Gathering,
-                  .id    = Secrets::MakeId(),
-                  .type  = state.properties.Get<std::int32_t>(Property::MatchType) };
+        match   = { .stage = Gathering,
+                    .id    = Secrets::MakeId(),
+                    .type  = state.properties.Get<std::int32_t>(Property::MatchType) };
+        begunAt = gatheredAt;
         ListEntrants();
         for (auto& [number, player] : players)
             player.hasToldMore = false;
@@ -168,38 +169,42 @@ bool Room::EndMatchWithout(const std::string& account, std::int64_t now)
     return true;
 }
 
-// A changed game can make an honest one leave, by nonsense or by making it wait. So whoever leaves is only to blame if he does it at once,
-// and nobody has sent anything that could be the reason. Otherwise nobody knows, and all have the same small part. If all have lost
-// their lines, it was rather the network's fault, or this node's. Friends may begin anew as often as they like.
-void Room::Blame(const std::string& departed, std::int64_t now)
+// If all have lost their lines, it was rather the network's fault, or this node's. Friends may begin anew as often as they like.
+void Room::Blame(const std::string& account, std::int64_t now)
 {
-    constexpr std::int64_t LongestGreeting = 10;                     // seconds within which each game tells how far it is
-    constexpr int          Doubt = 1, Silence = 2 * MarksOfOffence;  // which holds the others for longer
-
-    if (!GetIsAnyonePresent() || MatchTypeFlag::GetIsBetweenFriends(match.type))
+    const auto departed = std::ranges::find(players, account, [](const auto& seat) { return seat.second.account; });
+    if (!GetIsAnyonePresent() || isPrivate || departed == players.end())
         return;
-    const auto isAny = [this](const auto& condition) {
-        return std::any_of(players.begin(), players.lower_bound(FirstSpectator),
-                           [&](const auto& seat) { return condition(seat.second); });
-    };
-    const auto isSilent      = [](const Player& player) { return !player.properties.Find(Property::GameState); };
-    const bool areAllPresent = GetAreAllPresent(), isLate = now - gatheredAt > LongestGreeting;
-    const bool isSilenceClear = isLate && isAny(isSilent);
-    const bool isDepartureClear =
-        !isLate && !isAny([&](const Player& player) { return player.account != departed && player.hasToldMore; });
-    const auto count = [&](const Player& player) {
-        if (!areAllPresent)
-            return player.line == 0 ? MarksOfOffence : 0;
-        if (isSilenceClear)
-            return isSilent(player) ? Silence : 0;
-        if (isDepartureClear)
-            return player.account == departed ? MarksOfOffence : 0;
-        return Doubt;
-    };
     for (const auto& [number, player] : players)
         if (const auto entrant = std::ranges::find(match.entrants, player.account, &Entrant::account);
             player.hasEntered && !GetIsSpectator(number) && entrant != match.entrants.end())
-            entrant->marks = count(player);
+            entrant->marks = CountMarks(player, departed->second, now);
+}
+
+// A changed game can make an honest one leave, by nonsense or by making it wait. So whoever leaves is only to blame if he does it at once,
+// and nobody has sent anything that could be the reason. If nobody knows, all have the same small part.
+int Room::CountMarks(const Player& player, const Player& departed, std::int64_t now) const
+{
+    constexpr std::int64_t LongestGreeting = 10, LongestChoice = 50;  // seconds
+    constexpr int          Doubt = 1, Silence = 2 * MarksOfOffence;   // which holds the others for longer
+
+    const auto getState = [](const Player& each) { return each.properties.Get<std::int32_t>(Property::GameState); };
+    const auto isAny    = [this](const auto& condition) {
+        return std::any_of(players.begin(), players.lower_bound(FirstSpectator),
+                              [&](const auto& seat) { return condition(seat.second); });
+    };
+    const auto isSilent = [&](const Player& each) { return getState(each) == 0; };
+    const auto isBehind = [&](const Player& each) { return getState(each) < getState(departed); };
+    const auto isNoisy  = [&](const Player& each) { return each.hasToldMore && &each != &departed; };
+    if (!GetAreAllPresent())
+        return player.line == 0 ? MarksOfOffence : 0;
+    if (now - gatheredAt > LongestGreeting && isAny(isSilent))
+        return isSilent(player) ? Silence : 0;
+    if (now - begunAt > LongestChoice && isAny(isBehind))
+        return isBehind(player) ? MarksOfOffence : 0;
+    if (now - begunAt <= LongestGreeting && !isAny(isNoisy))
+        return &player == &departed ? MarksOfOffence : 0;
+    return Doubt;
 }
 
 void Room::EndMatchByClaims()

@@ -47,6 +47,9 @@ struct Room
     int                   nextSpectator = FirstSpectator;
     std::int64_t          claimantLeft  = 0;  // when the first player who has claimed the match's result was gone
     std::int64_t          gatheredAt    = 0;  // when the last of the match's players came, or came back
+    std::int64_t          begunAt       = 0;  // when they were all there for the first time
+    // Only who knows its code has come, so all are friends. Its match may still be listed for spectators.
+    bool                  isPrivate = false;
     // Its players were all there and had begun to set up a match, which was called off. Their games leave then. One that stays,
     // because it does nothing, would get everybody who searches, and hold each for a minute.
     bool                  isGivenUp = false;
@@ -78,7 +81,8 @@ struct Room
     void EndMatchByClaims();
 
 private:
-    void Blame(const std::string& departed, std::int64_t now);
+    void Blame(const std::string& account, std::int64_t now);
+    int  CountMarks(const Player& player, const Player& departed, std::int64_t now) const;
     void ListEntrants();
     void ReadClaims();
 };

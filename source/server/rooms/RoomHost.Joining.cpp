@@ -130,7 +130,10 @@ void RoomHost::Enter(LineId id, Kind kind, const std::string& account, const Dir
     const bool         isReturning = placement.room.players.contains(placement.number);
     if (!m_Rooms.contains(name) && !placement.isCreated && !placement.isTakenOver)
         return Refuse(id, kind, kind == Kind::JoinRandom ? RoomError::NoRoomFound : RoomError::NoSuchRoom);
-    Room& room = m_Rooms.try_emplace(name, placement.room).first->second;
+    const auto [found, isOpened] = m_Rooms.try_emplace(name, placement.room);
+    Room& room                   = found->second;
+    if (isOpened)
+        room.isPrivate = !room.state.isVisible;
     if (isReturning && !room.players.contains(placement.number))
         return Refuse(id, kind, RoomError::UnknownReturner);
 

@@ -126,6 +126,7 @@ void RoomHost::SetRoomProperties(const Session& session, Room& room, const Table
 
     room.state.isOpen    = fields.Get("open", room.state.isOpen);
     const bool wasListed = std::exchange(room.state.isVisible, fields.Get("visible", room.state.isVisible));
+    room.isPrivate &= !room.state.isVisible || room.match.stage != RoomMatch::Stage::None;
     ChangeRoomProperties(room, changes);
     if (!wasListed)
         BringTogether(room);
@@ -243,8 +244,9 @@ void RoomHost::StoreMatch(Room& room)
     });
     if (!isVoid)
         return;
-    // New players may join.
+    // New players may join, but only friends a room of friends.
     room.match = {};
+    room.state.isVisible &= !room.isPrivate;
     ChangeRoomProperties(room, { { Protocol::Property::MatchId, Protocol::Value() } });
 }
 

@@ -336,6 +336,7 @@ void RoomHost::OnClockSet(std::int64_t seconds)
     {
         room.claimantLeft += room.claimantLeft != 0 ? seconds : 0;
         room.gatheredAt += seconds;
+        room.begunAt += seconds;
         for (auto& [number, player] : room.players)
             player.absentSince += seconds;
     }
