@@ -700,6 +700,24 @@ TEST_F(Rooms, WhoeverHasSeveralMarksWaitsForOthersLikeHim)
     EXPECT_EQ(getRoom(third), getRoom(leaving)) << "it is forgotten";
 }
 
+// Bots read the names of waiting rooms in the lobby's list, and went past their marks.
+TEST_F(Rooms, NobodyChoosesHisOpponentByTheNameOfARoom)
+{
+    RoomHost&  host  = StartNode("a");
+    Game &     first = SignIn(host, MakeGuest()), &second = SignIn(host, MakeGuest());
+    const auto join = [&](const std::string& room, bool spectates) {
+        second.heard.clear();
+        Say(second, Kind::Join, { { "room", room }, { "spectates", spectates } });
+        return !second.GetLast(Kind::Joined).GetEntries().empty();
+    };
+    Say(first, Kind::Create, { { "room", "code" }, { "options", MakeOptions(4) } });
+    const auto name = first.GetLast(Kind::Joined).Get<std::string>("room");
+    EXPECT_FALSE(join(name, false));
+    EXPECT_TRUE(join(name, true));
+    Say(second, Kind::Leave);
+    EXPECT_TRUE(join("code", false));
+}
+
 TEST_F(Rooms, FriendsBeginAnewAsOftenAsTheyLike)
 {
     RoomHost& host  = StartNode("a");

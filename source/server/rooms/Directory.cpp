@@ -231,7 +231,8 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
         if ((search.maxPlayers != 0 && search.maxPlayers != row.Number(1)) || !search.filter.GetMatches(listed) ||
             !GetHasAll(listed, search.wanted) || !GetMayMeet(readMarks(row), row.Number(3), own, search.since))
             continue;
-        if (Placement entered = Enter({ .room = row.Text(0), .game = search.game }, account); entered.error == RoomError::None)
+        if (Placement entered = Enter({ .room = row.Text(0), .game = search.game, .isFound = true }, account);
+            entered.error == RoomError::None)
         {
             placement = std::move(entered);
             break;
@@ -393,6 +394,10 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
         return { .error = RoomError::UnknownReturner };
     if (!seat.empty() && !request.returns && seat[0].Number(1) == Claimed)
         return { .error = RoomError::SeatedButAbsent };
+    // Everybody can read the names of rooms, to watch a match. But a player who chose his opponents by them would go past their marks. So
+    // he needs the code, or a seat that is reserved for him.
+    if (seat.empty() && request.room == name && !request.isFound && !placement.room.state.expected.Find(account))
+        return { .error = RoomError::NoSuchRoom };
     if (seat.empty())
         TakeSeat(placement, account);
     else

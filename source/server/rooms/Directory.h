@@ -26,7 +26,8 @@ public:
         std::string     room;
         Protocol::Table game;  // of the player
         bool            returns = false, spectates = false;
-        Protocol::Table wanted;  // what the room must have
+        Protocol::Table wanted;           // what the room must have
+        bool            isFound = false;  // by a search
     };
 
     // Players who are to leave their room, because others wait for the same in `room`.
