@@ -1,5 +1,7 @@
 #include "baker/Mistakes.h"
 
+#include "engine/reflection/AddedNames.h"
+
 #include <fmt/format.h>
 
 namespace
@@ -34,6 +36,19 @@ Mistakes::List Mistakes::Get()
 {
     std::ranges::stable_sort(m_Failures, {}, &Failure::subject);  // jobs end in any order
 
+    // Names are added before any job runs. Without them, all that uses them looks wrong.
+    std::set<std::string> following;
+    if (std::ranges::count(m_Failures, AddedNamesFile, &Failure::subject) > 0)
+    {
+        std::erase_if(m_Failures, [&following](const Failure& failure) {
+            if (failure.subject != AddedNamesFile)
+                for (const BakingProblem& problem : failure.problems)
+                    following.insert(ToLine(problem));
+            return failure.subject != AddedNamesFile;
+        });
+        m_MadeTwice.clear();
+    }
+
     // A check has a name instead of a file. It reports the mistakes of others, while a file's job reports what it can't use.
     const auto getIsFile = [](const Failure& failure) { return std::filesystem::path(failure.subject).has_extension(); };
 
@@ -47,14 +62,21 @@ Mistakes::List Mistakes::Get()
             if (!failure.GetReads(lost) && (!getIsFile(failure) || problem.file == failure.subject))
                 wrong.insert(problem.file);
 
+    // What a file's own job can't read keeps its default, and checks then compare that.
+    std::set<std::pair<std::string, int>> unread;
+    for (const Failure& failure : m_Failures)
+        for (const BakingProblem& problem : failure.problems)
+            if (problem.file == failure.subject && problem.line > 0)
+                unread.emplace(problem.file, problem.line);
+
     std::vector<std::string> causes;
-    std::set<std::string>    following;
     for (const Failure& failure : m_Failures)
     {
         const bool isFollowing =
             failure.GetReads(lost) || lost.contains(failure.subject) || (getIsFile(failure) && failure.GetReads(wrong));
         for (const BakingProblem& problem : failure.problems)
-            if (problem.lost.empty() && isFollowing)
+            if (problem.lost.empty() &&
+                (isFollowing || (!getIsFile(failure) && unread.contains({ problem.file, problem.line }))))
                 following.insert(ToLine(problem));
             else if (problem.lost.empty())
                 causes.push_back(ToLine(problem));

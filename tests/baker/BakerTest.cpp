@@ -133,6 +133,7 @@ TEST(Mistakes, AreNamedOnceWithTheirCause)
     mistakes.Add("Menu.scene", { { "Menu.scene", 1, "no button" } }, { file("Menu.scene"), file("Button.scene") });
     mistakes.Add("Home.scene", { { "Menu.scene", 1, "no button" }, { "Button.scene", 7, "no color" } },
                  { file("Home.scene"), file("Menu.scene"), file("Button.scene") });
+    mistakes.Add("look checks", { { "Button.scene", 7, "black, like another one" } }, { file("Button.scene") });
     mistakes.AddMadeTwice("Day.scene", "Lords", "Harbour");
     mistakes.AddMadeTwice("Night.scene", "Lords", "Harbour");
 
@@ -141,7 +142,11 @@ TEST(Mistakes, AreNamedOnceWithTheirCause)
     EXPECT_EQ(list.causes[0], "content/Button.scene:7: error: no color");
     EXPECT_EQ(list.causes[1], "content/Teams.json:3: error: no JSON");
     EXPECT_EQ(list.causes[2].find("content/Harbour: error: it makes Day.scene, which Lords makes, too."), 0u);
-    EXPECT_EQ(list.following, 2u);
+    EXPECT_EQ(list.following, 3u);
+
+    // Every job knows the names that this file adds, though none reads it.
+    mistakes.Add("Settings/AddedNames.json", { { "Settings/AddedNames.json", 2, "no number" } }, {});
+    EXPECT_EQ(mistakes.Get().causes, std::vector<std::string>{ "content/Settings/AddedNames.json:2: error: no number" });
 }
 
 TEST_F(BakerTest, TwoRecipesMayMakeDifferentThingsOfTheSameFiles)

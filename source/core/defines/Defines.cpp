@@ -8,7 +8,10 @@
 #include "core/defines/ScreenDefines.h"
 #include "core/defines/StoreDefines.h"
 
+#include "engine/reflection/AddedNames.h"
 #include "engine/reflection/Reflect.h"
+
+static const OpenForNames s_OpenStadiums("StadiumTags");
 
 REFLECT_ENUM(Defines::GameMode, QUICK_MATCH, NETS, TOURNAMENT, SUPER_OVER, QUIZ, CHALLENGE_MODE, LEGEND_MODE, EVENT_MODE,
              SEASON_MODE)

@@ -2,8 +2,16 @@
 
 #include "engine/reflection/TypeBuilder.h"
 
+#include <set>
+
 namespace
 {
+std::set<std::string_view>& GetOpenEnumerations()
+{
+    static std::set<std::string_view> enumerations;
+    return enumerations;
+}
+
 // Goes on where REFLECT_ENUM has ended.
 class Extension : TypeBuilderBase
 {
@@ -17,12 +25,22 @@ public:
 };
 }
 
+OpenForNames::OpenForNames(std::string_view enumeration)
+{
+    GetOpenEnumerations().insert(enumeration);
+}
+
+bool GetIsOpenForNames(const Type& type)
+{
+    return GetOpenEnumerations().contains(type.GetName());
+}
+
 void AddNames(const AddedNames& names)
 {
     for (const auto& [enumeration, values] : names)
     {
         const Type* const type = Type::Find(enumeration);
-        if (!type || type->GetKind() != Type::Kind::Enumeration)
+        if (!type || !GetIsOpenForNames(*type))
             continue;
         for (const auto& [name, number] : values)
             if (!std::ranges::count(type->GetEnumValues(), name, &EnumValue::name) &&

@@ -1,6 +1,7 @@
 #include "engine/reflection/Assign.h"
 
 #include "engine/ColorText.h"
+#include "engine/reflection/AddedNames.h"
 #include "engine/reflection/Type.h"
 
 #include <fmt/format.h>
@@ -126,7 +127,8 @@ std::string DescribeExpected(const Type& type)
         std::string           names;
         for (const EnumValue& value : type.GetEnumValues().first(std::min(MostNames, type.GetEnumValues().size())))
             names += (names.empty() ? "" : ", ") + value.name;
-        return fmt::format("one of {}{}", names, type.GetEnumValues().size() > MostNames ? " ..." : "");
+        return fmt::format("one of {}{}{}", names, type.GetEnumValues().size() > MostNames ? " ..." : "",
+                           GetIsOpenForNames(type) ? fmt::format(", or a new name from {}", AddedNamesFile) : "");
     }
     default:
         if (&type == &Type::Of<Color>())
