@@ -7,6 +7,7 @@
 #include "data/tables/TeamInfo.h"
 #include "data/tables/TournamentData.h"
 #include "engine/Random.h"
+#include "engine/reflection/AddedNames.h"
 #include "modes/quiz/QuizQuestions.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/OtherFixtures.h"
@@ -92,6 +93,21 @@ void CheckTournaments(Baking& baking)
             fail(fmt::format("{} teams reach the knockouts, which are {} matches, not {}.", qualifiers, matches,
                              config.knockoutMatches));
     }
+}
+
+// The menus list the rows, so a tournament without one never appears.
+void CheckAddedTournaments(Baking& baking)
+{
+    const SourceTable<AddedNames>    names(baking, std::string(AddedNamesFile));
+    const SourceRows<TournamentData> tournaments(baking, "Data/Tournaments/TournamentData.json");
+    const auto                       added = names.content.find(Type::Of<TournamentType>().GetName());
+    if (added == names.content.end())
+        return;
+    for (const auto& [name, number] : added->second)
+        if (std::ranges::none_of(tournaments.content,
+                                 [&name](const TournamentData& row) { return ToText(row.config.ID) == name; }))
+            names.Fail(baking, '"' + name + '"',
+                       fmt::format("nobody can play for {} yet. Describe it in a row of {}.", name, tournaments.file));
 }
 
 // Explains why a chase is impossible. Empty if it can be won.
@@ -186,7 +202,10 @@ void CheckQuiz(Baking& baking)
 }
 
 const Recipe s_Quiz({ .names = { "quiz checks" }, .bake = &CheckQuiz });
-const Recipe s_Tournaments({ .names = { "tournament checks" }, .bake = &CheckTournaments });
+const Recipe s_Tournaments({ .names = { "tournament checks" }, .bake = [](Baking& baking) {
+                                CheckTournaments(baking);
+                                CheckAddedTournaments(baking);
+                            } });
 const Recipe s_Legend({ .names = { "legend checks" }, .bake = &CheckLegend });
 const Recipe s_Levels({ .names = { "level checks" }, .bake = &CheckLevels });
 }
