@@ -15,6 +15,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/ReplayData.h"
 #include "match/umpiring/UmpireController.h"
+#include "presentation/stadium/NPCController.h"
 
 namespace
 {
@@ -218,4 +219,7 @@ void SetSeenThrough(SeenThrough who, bool isSeenThrough)
         keeper->SetMaterialsForKeeper(isSeenThrough);
     if (auto* umpires = FindActor(&GamePlayController::GetUmpireController); umpires && who == SeenThrough::Umpire)
         umpires->setBowlerEndUmpireTransperant(isSeenThrough);
+    if (who == SeenThrough::Stewards)
+        for (const NPCController* steward : GameObject::FindAll<NPCController>())
+            steward->Show(!isSeenThrough);
 }

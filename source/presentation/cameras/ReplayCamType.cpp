@@ -9,7 +9,7 @@ REFLECT_ENUM(CameraSide, AsPlaced, BowlersSide, OffSide, AwayFromNonStriker, Bal
 REFLECT_ENUM(CameraPlacement, OfScene, OnWire, BesideWicket)
 REFLECT_ENUM(BallPickUp, Never, AtRelease, WhenLevel)
 REFLECT_ENUM(CameraWearer, Nobody, Striker, Bowler)
-REFLECT_ENUM(SeenThrough, Nobody, Striker, Keeper, Umpire)
+REFLECT_ENUM(SeenThrough, Nobody, Striker, Keeper, Umpire, Stewards)
 
 REFLECT(ReplayCamType)
 {

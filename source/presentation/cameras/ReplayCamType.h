@@ -19,7 +19,7 @@ enum class CameraPlacement { OfScene, OnWire, BesideWicket };
 enum class BallPickUp { Never, AtRelease, WhenLevel };
 
 enum class CameraWearer { Nobody, Striker, Bowler };
-enum class SeenThrough { Nobody, Striker, Keeper, Umpire };
+enum class SeenThrough { Nobody, Striker, Keeper, Umpire, Stewards };
 
 // Stands on the object of a virtual camera: which views the camera is used for, and how ReplayCameraController sets it up.
 class ReplayCamType : public Component

@@ -1,6 +1,7 @@
 #include "presentation/stadium/NPCController.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/drawing/Drawable.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
@@ -16,6 +17,12 @@ void NPCController::OnEnable()
 {
     if (waypointArray.size() > 1 && GetComponent<Animator>())
         StartRoutine(Patrol());
+}
+
+void NPCController::Show(bool isShown) const
+{
+    for (Drawable* part : GetGameObject().GetAllBelow<Drawable>(true))
+        part->SetEnabled(isShown);
 }
 
 Routine NPCController::Patrol()

@@ -12,6 +12,9 @@ class NPCController : public Component
 {
     REFLECTED(NPCController);
 
+public:
+    void Show(bool isShown) const;
+
 protected:
     void OnEnable() override;
 
