@@ -31,7 +31,24 @@ constexpr std::string_view ShownMembers[]  = { "title",
                                                "Question",
                                                "Info",
                                                "question",
-                                               "leaderBoardCatagory" };
+                                               "leaderBoardCatagory",
+                                               "trophyName",
+                                               "trophyInfo",
+                                               "stadiumDescription",
+                                               "StadiumNameDisplay",
+                                               "StadiumLocationDisplay",
+                                               "MatchNameShort",
+                                               "infoData",
+                                               "infoForKeys",
+                                               "infoForPad",
+                                               "Ans1",
+                                               "Ans2",
+                                               "Ans3",
+                                               "Ans4",
+                                               "Option1",
+                                               "Option2",
+                                               "Option3",
+                                               "Option4" };
 constexpr std::string_view TablesOfNames[] = { "Squad_new/", "Tournaments/Auction", "FoulWords" };
 
 // Whether there are two letters in a row, outside of tags such as <b>. "4/2" and "x" need no translation.
