@@ -637,7 +637,7 @@ TEST_F(Rooms, OnlyWhoeverCallsAMatchOffGetsMarks)
         { "leaves", [&](Game& first, Game&) { Say(first, Kind::Leave); }, { 2, 0 } },
         { "sends nonsense, again and again", driveOut, { 1, 1 } },
         { "makes the other wait", [&](Game&, Game& second) { Pass(15), Say(second, Kind::Leave); }, { 1, 1 } },
-        { "never chooses", [&](Game&, Game& second) { Set(second, "PA", 12), Pass(60), Say(second, Kind::Leave); }, { 2, 0 } },
+        { "never chooses", [&](Game&, Game& second) { Set(second, "PA", 12), Pass(60), Say(second, Kind::Leave); }, { 4, 0 } },
         { "leaves one who is away", [&](Game& first, Game& second) { Cut(second), Say(first, Kind::Leave); }, { 0, 2 } },
         { "is away for too long", [&](Game& first, Game&) { Cut(first), Pass(61); }, { 2, 0 } },
         { "both are away", [&](Game& first, Game& second) { Cut(first), Cut(second), Pass(61); }, { 0, 0 } },
