@@ -551,7 +551,7 @@ TEST_F(Rooms, NobodyIsSentToARoomWithoutAnyone)
     EXPECT_EQ(getRoom(third), getRoom(leaving)) << "he is back";
 }
 
-// Who was sent to one node after the other, and went to none, used to fill all rooms.
+// Who was sent to one room after the other, and went to none, used to fill all of them.
 TEST_F(Rooms, APlayerOnHisWayToANodeFillsOneRoom)
 {
     RoomHost &host = StartNode("a"), &other = StartNode("b");
@@ -567,6 +567,21 @@ TEST_F(Rooms, APlayerOnHisWayToANodeFillsOneRoom)
     }
     Search(third);
     EXPECT_EQ(third.GetLast(Kind::Moved).Get<std::string>("room"), getRoom(first));
+}
+
+TEST_F(Rooms, WhoeverNeverTakesHisSeatGetsNoOtherOne)
+{
+    RoomHost &host = StartNode("a"), &other = StartNode("b");
+    Game &    waiting = SignIn(host, MakeGuest()), &missing = SignIn(other, MakeGuest());
+    Search(waiting);
+    for (int search = 0; search < 3; ++search)
+    {
+        Search(missing);
+        Pass(20);
+        Directory(*database, "b", now).RemoveOrphans(config->limits.seatSeconds);
+    }
+    EXPECT_EQ(std::ranges::count(missing.heard, Kind::Moved, &Protocol::Message::kind), 2);
+    EXPECT_NE(missing.GetLast(Kind::Joined), Table()) << "others can still come to him";
 }
 
 // A game that does nothing used to get all who searched, each for a minute and again and again.

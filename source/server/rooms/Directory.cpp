@@ -103,6 +103,7 @@ void Directory::RemoveOrphans(std::int64_t seatSeconds)
     DropForeignTimes();
     m_Database.Change("DELETE FROM marks WHERE ends < $1 OR ends > $2",
                       { m_Now, m_Now + MatchBook::SecondsOfMarks + LeaseSeconds });
+    FreeMissedSeats("reserved_until < $1", { m_Now });
     Transaction transaction(m_Database);
     m_Database.Change("UPDATE rooms SET orphaned = $2 WHERE orphaned = $1 AND NOT " + IsLivingSql, { 0, m_Now });
     m_Database.Change("UPDATE rooms SET orphaned = $1 WHERE orphaned > $1 AND " + IsLivingSql, { 0, m_Now });
@@ -128,7 +129,7 @@ Directory::Placement Directory::Create(const RoomState& state, const std::string
         return { .error = RoomError::NameTaken };
     const auto insert = [&] {
         Transaction transaction(m_Database);
-        Placement   placement = Insert(state, code, account);
+        Placement   placement = Insert(state, code, account, m_Now);
         transaction.Commit();
         return placement;
     };
@@ -214,11 +215,11 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
     Placement                placement{ .error = RoomError::NoRoomFound };
     std::vector<std::string> outdatedRooms;
     bool                     isOutdated = false;
-    Database::Rows           rows =
-        m_Database.Query("SELECT name, max_players, listed, created FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1"
-                         " AND " +
-                             IsLivingSql + " AND " + SeatCountSql + " < max_players ORDER BY created LIMIT $3",
-                         { search.lobby, m_Now, MostRoomsSearched });
+    Database::Rows           rows       = m_Database.Query(
+        "SELECT name, max_players, listed, created, node FROM rooms WHERE lobby = $1 AND is_open = 1 AND visible = 1"
+                        " AND " +
+            IsLivingSql + " AND " + SeatCountSql + " < max_players ORDER BY created LIMIT $3",
+        { search.lobby, m_Now, MostRoomsSearched });
     const Marks own       = ReadMarks(account);
     const auto  readMarks = [marks = ReadMarksByRoom()](const Database::Row& row) {
         const auto found = marks.find(row.Text(0));
@@ -228,7 +229,9 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
     for (const Database::Row& row : rows)
     {
         const Table listed = FromStored(row.Text(2));
-        if ((search.maxPlayers != 0 && search.maxPlayers != row.Number(1)) || !search.filter.GetMatches(listed) ||
+        // Who has several marks may not come to another node. He can open a room, and others come to him.
+        const bool  isNear = row.Text(4) == m_Node || own.count < SeveralMarks;
+        if (!isNear || (search.maxPlayers != 0 && search.maxPlayers != row.Number(1)) || !search.filter.GetMatches(listed) ||
             !GetHasAll(listed, search.wanted) || !GetMayMeet(readMarks(row), row.Number(3), own, search.since))
             continue;
         if (Placement entered = Enter({ .room = row.Text(0), .game = search.game, .isFound = true }, account);
@@ -248,10 +251,10 @@ Directory::Placement Directory::JoinRandom(const Search& search, const std::stri
     }
     if (placement.error != RoomError::None && search.elseCreate)
     {
-        RoomState own = *search.elseCreate;
+        RoomState created = *search.elseCreate;
         if (isOutdated)
-            own.properties.Set(Protocol::Property::Outdated, true);
-        placement = Insert(own, "", account);
+            created.properties.Set(Protocol::Property::Outdated, true);
+        placement = Insert(created, "", account, search.since);
     }
     placement.outdatedRooms = std::move(outdatedRooms);
     if (placement.error == RoomError::None)
@@ -341,12 +344,13 @@ std::vector<std::string> Directory::FindMarkedRooms()
     return rooms;
 }
 
-Directory::Placement Directory::Insert(const RoomState& state, const std::string& code, const std::string& account)
+Directory::Placement Directory::Insert(const RoomState& state, const std::string& code, const std::string& account,
+                                       std::int64_t since)
 {
     if (m_Database.Change("INSERT INTO rooms VALUES ($1, $2, $3, $4, $5, $6, 1, 1, $7, $8, $9, 0, NULLIF($10, ''))"
                           " ON CONFLICT DO NOTHING",
                           { state.name, m_Node, state.lobby, state.maxPlayers, state.isOpen ? 1 : 0, state.isVisible ? 1 : 0,
-                            ToStored(state.GetListedProperties()), ToStored(state.GetOptions()), m_Now, code }) == 0)
+                            ToStored(state.GetListedProperties()), ToStored(state.GetOptions()), since, code }) == 0)
         return { .error = RoomError::NameTaken };
     m_Database.Change("INSERT INTO seats VALUES ($1, 1, $2, $3)", { state.name, account, Claimed });
     return { .node = m_Node, .number = 1, .isCreated = true, .room = { .state = state } };
@@ -380,7 +384,7 @@ Directory::Placement Directory::Enter(const JoinRequest& request, const std::str
         placement.isTakenOver = true;
     }
 
-    m_Database.Change("DELETE FROM seats WHERE room = $1 AND reserved_until < $2", { name, m_Now });
+    FreeMissedSeats("room = $1 AND reserved_until < $2", { name, m_Now });
     LoadPlayers(placement.room);
     // A second match in this room would get the result of the first.
     if (placement.room.match.stage == RoomMatch::Stage::Judged)
@@ -438,13 +442,19 @@ void Directory::TakeSeat(Placement& placement, const std::string& account)
     else
     {
         // He can only be on his way to one room. Otherwise he could fill all rooms of the other nodes, and go to none.
-        m_Database.Change("DELETE FROM seats WHERE account = $1 AND reserved_until >= $2 AND reserved_until < $3",
-                          { account, m_Now, Claimed });
+        FreeMissedSeats("account = $1 AND reserved_until < $2", { account, Claimed });
         placement.number = static_cast<int>(m_Database.QueryNumber(
             "UPDATE rooms SET last_number = last_number + 1 WHERE name = $1 RETURNING last_number", { state.name }));
         m_Database.Change("INSERT INTO seats VALUES ($1, $2, $3, $4)",
                           { state.name, placement.number, account, m_Now + ReservedSeconds });
     }
+}
+
+// Changed games asked for seats on another node, never came, and kept others from them.
+void Directory::FreeMissedSeats(const std::string& seats, const Database::Parameters& values)
+{
+    for (const Database::Row& seat : m_Database.Query("DELETE FROM seats WHERE " + seats + " RETURNING account", values))
+        MatchBook::AddMarks(m_Database, seat.Text(0), Room::MarksOfOffence, m_Now);
 }
 
 void Directory::LoadPlayers(Room& room)

@@ -112,13 +112,16 @@ private:
     bool        GetMayMeet(const Marks& first, std::int64_t firstSince, const Marks& second, std::int64_t secondSince) const;
 
     void      DropForeignTimes();
-    Placement Insert(const RoomState& state, const std::string& code, const std::string& account);
+    // `since`: when its player began to wait for others.
+    Placement Insert(const RoomState& state, const std::string& code, const std::string& account, std::int64_t since);
     bool      GetMayJoin(const RoomState& state, const std::string& code, const std::string& account);
     Placement Enter(const JoinRequest& request, const std::string& account);
     Placement FindAnotherMatch(const JoinRequest& request);
     void      LockLobby(const std::string& lobby);
     void      TakeSeat(Placement& placement, const std::string& account);
     void      LoadPlayers(Room& room);
+    // Those that `seats` names, and whose players haven't come.
+    void      FreeMissedSeats(const std::string& seats, const Database::Parameters& values);
 
     Database&    m_Database;
     std::string  m_Node;

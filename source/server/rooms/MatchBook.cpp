@@ -51,8 +51,7 @@ void DiscountForgeries(Database& database, const std::string& match, const Confi
                 database.Change("UPDATE results SET counted = 0 WHERE match_id = $1 AND account = $2", { match, row.Text(0) });
 }
 
-// Searches read these marks: see Directory::JoinRandom. Each opponent can only bring a player those of one match, or a single changed
-// game could make an honest player wait.
+// Each opponent can only bring a player the marks of one match, or a single changed game could make an honest player wait.
 void Mark(Database& database, const RoomMatch& match, const Entrant& entrant, std::int64_t now)
 {
     const std::int64_t since = now - MatchBook::SecondsOfMarks;
@@ -68,9 +67,7 @@ void Mark(Database& database, const RoomMatch& match, const Entrant& entrant, st
         database.Change("INSERT INTO marks SELECT id, 0, $2 FROM accounts WHERE id = $1 ON CONFLICT DO NOTHING",
                         { entrant.account, now + MatchBook::SecondsOfMarks });
     else if (isNew)
-        database.Change("INSERT INTO marks SELECT id, $2, $3 FROM accounts WHERE id = $1"
-                        " ON CONFLICT (account) DO UPDATE SET count = marks.count + $2, ends = $3",
-                        { entrant.account, entrant.marks, now + MatchBook::SecondsOfMarks });
+        MatchBook::AddMarks(database, entrant.account, entrant.marks, now);
 }
 
 std::int64_t CountRemovedTeamMatches(Database& database, const std::string& account, std::int64_t tier)
@@ -152,6 +149,13 @@ void MatchBook::Abandon(Database& database, const std::string& room, std::int64_
          database.Query("UPDATE matches SET ended = $2 WHERE room = $1 AND ended = 0 RETURNING id, counts", { room, now }))
         database.Change("UPDATE results SET verdict = $2, counted = 0 WHERE match_id = $1",
                         { row.Text(0), static_cast<int>(row.Number(1) != 0 ? NoResult : Void) });
+}
+
+void MatchBook::AddMarks(Database& database, const std::string& account, int marks, std::int64_t now)
+{
+    database.Change("INSERT INTO marks SELECT id, $2, $3 FROM accounts WHERE id = $1"
+                    " ON CONFLICT (account) DO UPDATE SET count = marks.count + $2, ends = $3",
+                    { account, marks, now + SecondsOfMarks });
 }
 
 void MatchBook::Remove(Database& database, const std::string& id)

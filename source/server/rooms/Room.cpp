@@ -186,7 +186,7 @@ void Room::Blame(const std::string& account, std::int64_t now)
 int Room::CountMarks(const Player& player, const Player& departed, std::int64_t now) const
 {
     constexpr std::int64_t LongestGreeting = 10, LongestChoice = 50;  // seconds
-    constexpr int          Doubt = 1, Silence = 2 * MarksOfOffence;   // which holds the others for longer
+    constexpr int          Doubt = 1, Delay = 2 * MarksOfOffence;
 
     const auto getState = [](const Player& each) { return each.properties.Get<std::int32_t>(Property::GameState); };
     const auto isAny    = [this](const auto& condition) {
@@ -199,9 +199,9 @@ int Room::CountMarks(const Player& player, const Player& departed, std::int64_t 
     if (!GetAreAllPresent())
         return player.line == 0 ? MarksOfOffence : 0;
     if (now - gatheredAt > LongestGreeting && isAny(isSilent))
-        return isSilent(player) ? Silence : 0;
+        return isSilent(player) ? Delay : 0;
     if (now - begunAt > LongestChoice && isAny(isBehind))
-        return isBehind(player) ? MarksOfOffence : 0;
+        return isBehind(player) ? Delay : 0;
     if (now - begunAt <= LongestGreeting && !isAny(isNoisy))
         return &player == &departed ? MarksOfOffence : 0;
     return Doubt;
