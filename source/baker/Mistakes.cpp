@@ -84,9 +84,23 @@ Mistakes::List Mistakes::Get()
     for (const std::string& line : causes)
         following.erase(line);
 
+    // A table that breaks off within a row leaves names that are incomplete, and no file has those.
+    std::set<std::string> missing, broken;
+    for (const Failure& failure : m_Failures)
+        for (const BakingProblem& problem : failure.problems)
+            if (!problem.lost.empty())
+                (problem.lost == problem.file ? broken : missing).insert(problem.lost);
+    for (const std::string& file : missing)
+        broken.erase(file);
+
     for (const Failure& failure : m_Failures)
         for (const BakingProblem& problem : failure.problems)
         {
+            if (missing.contains(problem.lost) && failure.GetReads(broken))
+            {
+                following.insert(ToLine(problem));
+                continue;
+            }
             const auto names = [&problem](const std::string& line) { return line.find(problem.lost) != std::string::npos; };
             if (!problem.lost.empty() && std::ranges::none_of(causes, names))
                 causes.push_back(ToLine(problem));

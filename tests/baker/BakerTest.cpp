@@ -127,7 +127,10 @@ TEST(Mistakes, AreNamedOnceWithTheirCause)
     const auto file = [](const char* path) { return BakingSource{ .kind = BakingSource::Kind::File, .path = path }; };
     Mistakes   mistakes;
     mistakes.Add("Teams.json", { { "Teams.json", 3, "no JSON", "Teams.json" } }, { file("Teams.json") });
-    mistakes.Add("team checks", { { "Teams.json", 3, "no JSON", "Teams.json" }, { "Squads", 1, "no team" } },
+    mistakes.Add("team checks",
+                 { { "Teams.json", 3, "no JSON", "Teams.json" },
+                   { "Squads", 1, "no team" },
+                   { "team checks", 0, "Squads/.json is missing", "Squads/.json" } },
                  { file("Teams.json") });
     mistakes.Add("Button.scene", { { "Button.scene", 7, "no color" } }, { file("Button.scene") });
     mistakes.Add("Menu.scene", { { "Menu.scene", 1, "no button" } }, { file("Menu.scene"), file("Button.scene") });
@@ -142,7 +145,7 @@ TEST(Mistakes, AreNamedOnceWithTheirCause)
     EXPECT_EQ(list.causes[0], "content/Button.scene:7: error: no color");
     EXPECT_EQ(list.causes[1], "content/Teams.json:3: error: no JSON");
     EXPECT_EQ(list.causes[2].find("content/Harbour: error: it makes Day.scene, which Lords makes, too."), 0u);
-    EXPECT_EQ(list.following, 3u);
+    EXPECT_EQ(list.following, 4u);
 
     // Every job knows the names that this file adds, though none reads it.
     mistakes.Add("Settings/AddedNames.json", { { "Settings/AddedNames.json", 2, "no number" } }, {});
