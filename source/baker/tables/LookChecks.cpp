@@ -7,6 +7,7 @@
 #include "match/cast/ResourcesUtil.h"
 
 #include <fmt/format.h>
+#include <regex>
 
 // Checks that kits, icons and pictures named in tables exist.
 namespace
@@ -69,6 +70,24 @@ void CheckTeams(Baking& baking, const Icons& icons)
                      fmt::format("{} would play in shirts that say \"{}\", like {}. Write its own name.", team.m_DisplayName,
                                  kit.content.title, wearer->second));
     }
+}
+
+// A color that can't be read would come out as another one.
+void CheckColors(Baking& baking, const std::string& file)
+{
+    static const std::regex s_Digits(R"re("(\w*(?:Hex|Color)\w*)"\s*:\s*"(?![0-9A-Fa-f]{6}")[^"]*")re");
+    static const std::regex s_Parts(R"re("(\w*(?:RGB|Strip|Texton)\w*)"\s*:\s*(\[[^\]]*\]))re");
+
+    const std::string text = baking.ReadText(file);
+    const auto        fail = [&](const std::smatch& found, std::string_view remedy) {
+        baking.Fail(file, static_cast<int>(1 + std::count(text.begin(), found[0].first, '\n')),
+                           fmt::format("{} is no color. {}", found.str(), remedy));
+    };
+    for (std::sregex_iterator found(text.begin(), text.end(), s_Digits), end; found != end; ++found)
+        fail(*found, "Write six digits, such as \"2EB872\".");
+    for (std::sregex_iterator found(text.begin(), text.end(), s_Parts), end; found != end; ++found)
+        if (std::vector<std::uint8_t> parts; !ReadJson((*found)[2].str(), parts).empty() || parts.size() != 3)
+            fail(*found, "Write red, green and blue, from 0 to 255 each.");
 }
 
 void CheckItems(Baking& baking, const Icons& icons)
@@ -156,6 +175,9 @@ const Recipe s_Looks({ .names = { "look checks" }, .bake = [](Baking& baking) {
                           const SourceTable<Icons> icons(baking, "UI/Icons.json");
                           CheckKits(baking);
                           CheckTeams(baking, icons.content);
+                          for (const char* file : { "Data/TeamsInfo.json", "Data/JerseyItems.json",
+                                                    "Data/ElvaneLegendaryData/LegendaryTeamInfo.json" })
+                              CheckColors(baking, file);
                           CheckItems(baking, icons.content);
                           CheckLegendLooks(baking);
                           CheckThings(baking, icons.content);
