@@ -118,7 +118,7 @@ TEST(Json, MistakesAreNamedAndTheRestIsRead)
     };
     const Case cases[] = {
         { "{\n\"Caps won\": 3,\n\"faceValue\": 256 }", "f:3: faceValue: expected a whole number from 0 to 255, found 256" },
-        { "{\"hand\":\"UP\",\n\"Caps won\": 3}", "f:1: hand: expected one of LEFT, RIGHT, found \"UP\"" },
+        { "{\"hand\":\"UP\",\n\"Caps won\": 3}", "f:1: hand: expected one of LEFT, RIGHT (Hand in the code), found \"UP\"" },
         { "{\"Caps won\": 3, \"players\": [\"a\", 2.5]}", "f:1: players[1]: expected a text, found 2.5" },
         { "{\"Caps won\": 3, \"others\": {\"Lea\": {\"gates\": [1,2,3]}}}",
           "f:1: others.Lea.gates[2]: expected no more than 2 values" },

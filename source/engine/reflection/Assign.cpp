@@ -128,7 +128,8 @@ std::string DescribeExpected(const Type& type)
         for (const EnumValue& value : type.GetEnumValues().first(std::min(MostNames, type.GetEnumValues().size())))
             names += (names.empty() ? "" : ", ") + value.name;
         return fmt::format("one of {}{}{}", names, type.GetEnumValues().size() > MostNames ? " ..." : "",
-                           GetIsOpenForNames(type) ? fmt::format(", or a new name from {}", AddedNamesFile) : "");
+                           GetIsOpenForNames(type) ? fmt::format(", or a new name from {}", AddedNamesFile)
+                                                   : fmt::format(" ({} in the code)", type.GetName()));
     }
     default:
         if (&type == &Type::Of<Color>())
