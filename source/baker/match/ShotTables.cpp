@@ -358,16 +358,16 @@ void ShotBaker::WriteShotGrids()
     m_Baking.Write("Data/GamePlay/ShotGrids.json", WriteJson(info));
 }
 
-// Balls that surely miss the stumps may be left. The stumps are 0.71 m high, and the ball still moves on its way to them.
+// Balls that surely miss the stumps and the batsman's body may be left. Under those at his head he ducks.
 void ShotBaker::WriteLeaves()
 {
-    constexpr float        StumpsHalfWidth = 0.28f, StumpsHeight = 1;
+    constexpr float        HalfWidth = 0.28f;  // the ball still moves on its way to the stumps
     const std::vector<int> leaves{ 10001, 10002, 10003, 10004 };
     Cells                  cells;
     for (int cell = 1; cell <= BattingGrid.GetCount(); ++cell)
     {
         const Vector2 place  = BattingGrid.GetCenter(cell);
-        const bool    misses = std::abs(place.x) > StumpsHalfWidth || place.y > StumpsHeight;
+        const bool    misses = std::abs(place.x) > HalfWidth || place.y >= DuckedFrom;
         cells.push_back({ cell, misses ? leaves : std::vector<int>() });
     }
     WriteTable(m_Baking, "Data/GamePlay/AIShot_Leave", cells);

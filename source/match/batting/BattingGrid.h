@@ -8,6 +8,7 @@
 inline constexpr CellGrid BattingGrid{ .columns = 32, .rows = 18, .cell = { 0.11f, 0.11f }, .first = { -1.45f, 0.055f } };
 
 inline constexpr float BatsmanLine = 0.18f;  // where the batsman stands
+inline constexpr float DuckedFrom  = 1.31f;  // the height of his head
 
 // The height of the ball decides on which foot it can be played.
 constexpr Defines::ProShotType GetFootOf(int battingCell)

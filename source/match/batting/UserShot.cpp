@@ -77,8 +77,8 @@ JoystickDirection GetShotDirection(const GameDataReader& tables, float degrees)
 
 int ChooseLeave(Vector2 ball, bool mayDuck)
 {
-    constexpr float HeadFrom = 1.31f, HeadWidth = 0.7f;
-    const bool      isAtHead = mayDuck && ball.y >= HeadFrom && std::abs(ball.x - BatsmanLine) < HeadWidth;
+    constexpr float HeadWidth = 0.7f;
+    const bool      isAtHead  = mayDuck && ball.y >= DuckedFrom && std::abs(ball.x - BatsmanLine) < HeadWidth;
     return isAtHead ? static_cast<int>(BatsmanAnimation::kDuck) : UserLeave;
 }
 

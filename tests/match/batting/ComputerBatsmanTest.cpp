@@ -54,9 +54,10 @@ TEST(ComputerBatsman, HasASensibleAnswerToEveryBall)
                     ++(shot ? shots : leaves);
                     if (!shot)
                     {
-                        // A batsman who leaves a straight one is bowled.
+                        // A batsman who leaves a straight one is bowled, or hit on the chest.
                         const Vector3 atStumps = ball.GetPlaceAt(StumpsZ);
                         EXPECT_FALSE(std::abs(atStumps.x) < 0.115f + BallRadius && atStumps.y < 0.72f);
+                        EXPECT_FALSE(std::abs(place.x) < 0.15f && place.y < 1.3f);
                         EXPECT_TRUE(index != static_cast<int>(BatsmanAnimation::kDuck) || place.y > 1.3f);
                         continue;
                     }
