@@ -2,11 +2,11 @@
 
 #include "data/tables/GameDataReader.h"
 #include "data/tables/RewardTables.h"
+#include "economy/match/MatchSettlement.h"
 #include "engine/Log.h"
 #include "engine/time/Clock.h"
 #include "match/gameplay/FinalResult.h"
 #include "match/gameplay/MatchInfo.h"
-#include "match/gameplay/Settlement.h"
 #include "match/statistics/StatsManager.h"
 #include "modes/tournaments/Fixtures.h"
 #include "modes/tournaments/Leaders.h"

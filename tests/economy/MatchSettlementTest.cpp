@@ -1,10 +1,10 @@
-#include "match/gameplay/Settlement.h"
+#include "economy/match/MatchSettlement.h"
 #include "core/defines/ManagerTypes.h"
 #include "match/gameplay/MatchInfo.h"
 
 #include <gtest/gtest.h>
 
-TEST(Settlement, PaysForThePartThatThePlayerPlayed)
+TEST(MatchSettlement, PaysForThePartThatThePlayerPlayed)
 {
     struct Case
     {
