@@ -17,5 +17,4 @@ struct MatchKind
 
     // Tournaments and legend campaigns each keep a match of their own. Empty in other modes.
     std::string GetSaveSlot() const;
-    std::string GetMatchDocumentName() const;  // the custom name of the match's InGameDataPrefs
 };

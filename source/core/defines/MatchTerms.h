@@ -14,10 +14,8 @@ struct MatchTerms
     bool                     isHighlightMatch   = false;                           // played again from its highlights
     BattingCam               BattingCamSelected = BattingCam::Normal;              // may change in play
 
-    const MatchSettings* GetSettings() const
-    {
-        return entry.matchSettings ? &*entry.matchSettings : nullptr;
-    }  // null before the set-up
+    // Null before the set-up.
+    const MatchSettings* GetSettings() const { return entry.matchSettings ? &*entry.matchSettings : nullptr; }
 
     bool GetIsMode(Defines::GameMode mode) const { return kind.gameMode == mode; }
     bool GetIsTest() const { return kind.matchType == Defines::MatchType::TEST_MATCH; }

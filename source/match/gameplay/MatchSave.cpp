@@ -58,8 +58,9 @@ bool GetIsPlayable(const MatchInfo& match)
 
 DocumentOptions GetMatchDocument()
 {
-    const MatchKind& kind = GameContext::Get().GetMatchTerms().kind;
-    return { .customName = kind.GetMatchDocumentName(), .match = kind };
+    const MatchKind&  kind = GameContext::Get().GetMatchTerms().kind;
+    const std::string slot = kind.GetSaveSlot();
+    return { .customName = slot.empty() ? ToText(kind.gameMode) : slot, .match = kind };
 }
 
 bool SaveMatch(const MatchInfo& match)

@@ -403,7 +403,7 @@ void MatchConcluder::Conclude()
     MLManager::Instance().ConcludeGame();
     CommonUIHandler::Instance().SetMLInfoActive(false);
     Ui::Get().focus.SetTakesKeys(true);  // the match may have ended before its first ball, when play keeps them
-    if (game.GetHasPartners())
+    if (game.GetMatchTerms().GetHasPartners())
         OnlineScreens::ShowResultWithPartners(m_Verdict ? &summary : nullptr);
     else
         ResuableUIContainer::Show<MultiplayerMatchResult>()->UpdateView(summary);

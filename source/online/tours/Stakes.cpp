@@ -51,7 +51,7 @@ void Stakes::Pay(const std::string& match, int tour, bool isFriendly, int overs)
                            .account     = user ? user->id : "",
                            .tour        = tour,
                            .isFriendly  = isFriendly,
-                           .hasPartners = GameManager::Instance()->GetHasPartners(),
+                           .hasPartners = GameManager::Instance()->GetMatchTerms().GetHasPartners(),
                            .team        = static_cast<int>(team),
                            .overs       = overs };
     const TourData* data = ToursData::Instance().Find(tour, isFriendly);

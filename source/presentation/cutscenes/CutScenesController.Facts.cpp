@@ -89,7 +89,7 @@ CutSceneFacts CutScenesController::GetFacts() const
     facts.dismissed               = OrNobody(FindBatsmanOfInnings(*match, m_DismissedId));
 
     // Partners take turns, so with them each over has a new bowler.
-    const bool hasPartners = game && game->GetHasPartners();
+    const bool hasPartners = game && game->GetMatchTerms().GetHasPartners();
     facts.isInSpell        = !hasPartners && m_BowlerInSpell >= 0 && facts.bowler.ID == m_BowlerInSpell;
     return facts;
 }

@@ -121,7 +121,7 @@ void UIScoreBar::ShowLegend()
         return;
     const LegendaryMatchInfo* scenario =
         GameDataReader::Instance().GetLegendaryMatchInfo(game->GetMatchKind().legendaryMatchID - 1);
-    const Age age = game->GetElvaneModelType();
+    const Age age = game->GetMatchTerms().GetElvaneModelType();
     SetWords(m_TargetTxt, scenario ? fmt::format("Target {} ({})", scenario->targetScore(), scenario->ballsToPlay()) : "");
     m_TargetTxt.Get()->GetGameObject().SetActive(true);
     SetShown(m_NonStriker, false);

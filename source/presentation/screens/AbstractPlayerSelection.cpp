@@ -81,7 +81,7 @@ void AbstractPlayerSelection::ChooseForPlayer()
 bool AbstractPlayerSelection::GetHasPartners()
 {
     const GameManager* game = GameManager::Instance();
-    return game && game->GetHasPartners();
+    return game && game->GetMatchTerms().GetHasPartners();
 }
 
 void AbstractPlayerSelection::ShowRows(const std::vector<PlayerSelectionRow::Content>& contents)

@@ -106,7 +106,7 @@ void ShowForfeitPopup()
     const auto         forfeit = [] { EventManager::TriggerEvent(GameEvents::ON_MATCH_FORFIT); };
     PopupBuilder::Reset().SetTitle("FORFEIT").SetDescription(GetForfeitQuestion(game.GetMatchType()));
     // With partners, NO comes first: others would lose with the player.
-    if (game.GetHasPartners())
+    if (game.GetMatchTerms().GetHasPartners())
         PopupBuilder::SetSafeButton("NO").SetButton("YES", forfeit).Show();
     else
         PopupBuilder::SetButton("YES", forfeit).SetSafeButton("NO").Show();
@@ -237,7 +237,8 @@ void UIPauseScreen::OnSettings()
 {
     // In a match with partners, only the players who are batting or bowling may change these settings.
     const Drivers drivers = GamePlayController::Instance()->GetDrivers();
-    if (GameManager::Instance()->GetHasPartners() && drivers.striker != Driver::Local && drivers.bowler != Driver::Local)
+    if (GameManager::Instance()->GetMatchTerms().GetHasPartners() && drivers.striker != Driver::Local &&
+        drivers.bowler != Driver::Local)
         return GameManager::Instance()->showToastOnUiThread("THIS OPTION IS ONLY AVAILABLE FOR ACTIVE PLAYER.", true);
     if (GamePlayUIController* screens = GamePlayUIController::Instance())
         screens->Open("UISettingScreen");

@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/time/GameSpeed.h"
+#include "match/gameplay/MatchSave.h"
 #include "ui/guide/GuidedTour.h"
 #include "user/manager/ActiveQuality.h"
 #include "user/profile/ProCamera.h"
@@ -38,7 +39,7 @@ void GameManager::Initialize(bool isHighlightSim, const std::string& customRMS, 
         std::optional<GameEntryPrefs> saved;
         if (!dontLoadGameEntryPrefs)
             saved = GamePrefsManager::Instance().Load<GameEntryPrefs>(
-                { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .match = m_MatchTerms.kind });
+                { .customName = customRMS.empty() ? m_MatchTerms.kind.GetSaveSlot() : customRMS, .match = m_MatchTerms.kind });
         TakeEntry(saved.value_or(GameEntryPrefs()));
     }
     // The coloured timing bar belongs to one difficulty.
@@ -124,14 +125,15 @@ void GameManager::CountMatch()
 GameEntryPrefs GameManager::GetGameEntryPrefObj() const
 {
     GameEntryPrefs entry       = m_MatchTerms.entry;
-    entry.isElvaneAddedToSquad = GetIsElvaneAddedToSquad();
+    entry.isElvaneAddedToSquad = m_MatchTerms.GetIsElvaneAddedToSquad();
     return entry;
 }
 
 bool GameManager::SaveGameEntryPrefs(const std::string& customRMS)
 {
     return GamePrefsManager::Instance().Save(
-        GetGameEntryPrefObj(), { .customName = customRMS.empty() ? GetSaveSlot() : customRMS, .match = m_MatchTerms.kind });
+        GetGameEntryPrefObj(),
+        { .customName = customRMS.empty() ? m_MatchTerms.kind.GetSaveSlot() : customRMS, .match = m_MatchTerms.kind });
 }
 
 void GameManager::LoadEntryPrefsFromHighlights(const GameEntryPrefs& entry)
@@ -156,11 +158,9 @@ void GameManager::SetUpQuickMatch()
 void GameManager::DeleteSavedMatch()
 {
     m_MatchTerms.entry.isMatchActive = false;
-    GamePrefsManager::Instance().Delete<GameEntryPrefs>({ .customName = GetSaveSlot(), .match = m_MatchTerms.kind });
-    // The record belongs to the match folder, which this one can't include.
-    if (const Type* record = Type::Find("InGameDataPrefs"))
-        GamePrefsManager::Instance().Delete(
-            *record, { .customName = GetMatchKind().GetMatchDocumentName(), .match = m_MatchTerms.kind });
+    GamePrefsManager::Instance().Delete<GameEntryPrefs>(
+        { .customName = m_MatchTerms.kind.GetSaveSlot(), .match = m_MatchTerms.kind });
+    GamePrefsManager::Instance().Delete<InGameDataPrefs>(GetMatchDocument());
 }
 
 void GameManager::Reset()

@@ -48,7 +48,6 @@ public:
     Defines::MatchType GetMatchType() const { return GetMatchKind().matchType; }
     void               SetMatchType(Defines::MatchType type) { m_MatchTerms.kind.matchType = type; }
     bool               IsSinglePlayer() const { return !m_MatchTerms.GetIsOnline(); }
-    bool               GetHasPartners() const { return m_MatchTerms.GetHasPartners(); }
 
     // The match that comes next or is played. Its mode makes the whole entry and hands it over in one call. False if no such
     // match can be played: nothing has changed then.
@@ -64,6 +63,7 @@ public:
     void SetIsUserBatting(bool isBatting);
     void SetIsMatchActive(bool isActive);
     void SetBattingCam(BattingCam camera) { m_MatchTerms.BattingCamSelected = camera; }
+    void SetElvaneModelType(Defines::ElvaneModelType age) { m_MatchTerms.mElvaneModeltype = age; }
     void CountMatch();  // as the player's next one
 
     MatchResult UserMatchResult    = MatchResult::None;
@@ -71,13 +71,6 @@ public:
     BowlingCam  BowlingCamSelected = BowlingCam::Normal;
 
     bool isTournament() const { return GetGameMode() == Defines::GameMode::TOURNAMENT; }
-
-    // How old the legend is: only his own campaign chooses.
-    void                     SetElvaneModelType(Defines::ElvaneModelType model) { m_MatchTerms.mElvaneModeltype = model; }
-    Defines::ElvaneModelType GetElvaneModelType() const { return m_MatchTerms.GetElvaneModelType(); }
-
-    // The legend joins no online team.
-    bool GetIsElvaneAddedToSquad() const { return m_MatchTerms.GetIsElvaneAddedToSquad(); }
 
     // Fills the entry for the next match: from the save, or with nothing chosen yet.
     void           Initialize(bool isHighlightSim, const std::string& customRMS, bool dontLoadGameEntryPrefs);
@@ -88,8 +81,6 @@ public:
     void           Reset();             // the match is over or left: forgets its save too
     void           BeginAnew();         // between modes: no match is set up, time runs, no guide plays. Saved matches stay
     void           DeleteSavedMatch();  // only that: the entry stays for the screens that still show the match
-
-    std::string GetSaveSlot() const { return GetMatchKind().GetSaveSlot(); }
 
     // The player's progress
     UserProfile&  GetUserProfile() { return *m_UserProfile; }

@@ -23,7 +23,7 @@ constexpr float SecondsToReadIt = 2;
 void FairPlay::OnCreate()
 {
     // Not for matches with partners, where one player would be punished for the other.
-    if (GameManager::Instance()->GetHasPartners())
+    if (GameManager::Instance()->GetMatchTerms().GetHasPartners())
         return;
     MatchEvents& events = MatchEvents::Get();
     events.onBallScored.Add(this, &FairPlay::OnBallScored);
