@@ -337,9 +337,9 @@ std::vector<std::string> Directory::FindMarkedRooms()
     std::vector<std::string> rooms;
     for (const Database::Row& row :
          m_Database.Query("SELECT name FROM marks JOIN seats ON seats.account = marks.account JOIN rooms ON name = room"
-                          " WHERE count >= $4 AND ends >= $1 AND node = $2 AND is_open = 1 AND visible = 1 GROUP BY name ORDER "
+                          " WHERE ends >= $1 AND node = $2 AND is_open = 1 AND visible = 1 GROUP BY name ORDER "
                           "BY RANDOM() LIMIT $3",
-                          { m_Now, m_Node, Most, SeveralMarks }))
+                          { m_Now, m_Node, Most }))
         rooms.push_back(row.Text(0));
     return rooms;
 }
@@ -453,8 +453,13 @@ void Directory::TakeSeat(Placement& placement, const std::string& account)
 // Changed games asked for seats on another node, never came, and kept others from them.
 void Directory::FreeMissedSeats(const std::string& seats, const Database::Parameters& values)
 {
-    for (const Database::Row& seat : m_Database.Query("DELETE FROM seats WHERE " + seats + " RETURNING account", values))
-        MatchBook::AddMarks(m_Database, seat.Text(0), Room::MarksOfOffence, m_Now);
+    for (const Database::Row& missed :
+         m_Database.Query("DELETE FROM seats WHERE " + seats + " RETURNING account, room", values))
+    {
+        MatchBook::AddMarks(m_Database, missed.Text(0), Room::MarksOfOffence, m_Now);
+        for (const Database::Row& waiting : m_Database.Query("SELECT account FROM seats WHERE room = $1", { missed.Text(1) }))
+            MatchBook::AddMarks(m_Database, waiting.Text(0), 0, m_Now);
+    }
 }
 
 void Directory::LoadPlayers(Room& room)

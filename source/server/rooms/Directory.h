@@ -73,7 +73,8 @@ public:
     // seats in the other's room.
     std::optional<Meeting> BringTogether(const std::string& room);
 
-    // Some rooms of this node in which players with several marks wait. After a while they may also meet others.
+    // Some rooms of this node whose players have marks, or have met others who have. After a while they may meet again, and seats that
+    // were reserved in vain are free.
     std::vector<std::string> FindMarkedRooms();
 
     // Returns false if another node has taken over the room. Players only find rooms that are offered.

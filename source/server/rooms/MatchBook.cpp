@@ -62,11 +62,7 @@ void Mark(Database& database, const RoomMatch& match, const Entrant& entrant, st
                                                    " AND id <> $3 AND counts = 0 AND ended > $4",
                                            { entrant.account, other.account, match.id, since });
     });
-    // None at all tells that he has met a player with marks.
-    if (entrant.marks == 0)
-        database.Change("INSERT INTO marks SELECT id, 0, $2 FROM accounts WHERE id = $1 ON CONFLICT DO NOTHING",
-                        { entrant.account, now + MatchBook::SecondsOfMarks });
-    else if (isNew)
+    if (entrant.marks == 0 || isNew)
         MatchBook::AddMarks(database, entrant.account, entrant.marks, now);
 }
 
@@ -154,7 +150,7 @@ void MatchBook::Abandon(Database& database, const std::string& room, std::int64_
 void MatchBook::AddMarks(Database& database, const std::string& account, int marks, std::int64_t now)
 {
     database.Change("INSERT INTO marks SELECT id, $2, $3 FROM accounts WHERE id = $1"
-                    " ON CONFLICT (account) DO UPDATE SET count = marks.count + $2, ends = $3",
+                    " ON CONFLICT (account) DO UPDATE SET count = marks.count + $2, ends = $3 WHERE EXCLUDED.count > 0",
                     { account, marks, now + SecondsOfMarks });
 }
 

@@ -30,7 +30,7 @@ void      Write(Database& database, const std::string& room, RoomMatch& match, c
 RoomMatch Read(Database& database, const std::string& id);
 // Call it for a room that no longer exists: its match ends without a result if it counted, otherwise it is void.
 void      Abandon(Database& database, const std::string& room, std::int64_t now);
-// Searches read these marks: see Directory::JoinRandom.
+// Searches read these marks: see Directory::GetMayMeet. None at all tell that the player has met somebody with marks.
 void      AddMarks(Database& database, const std::string& account, int marks, std::int64_t now);
 // Keeps what a player hasn't collected yet. Call it within a transaction.
 void      Remove(Database& database, const std::string& id);
