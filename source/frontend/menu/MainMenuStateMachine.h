@@ -24,6 +24,8 @@ public:
         return dynamic_cast<const T*>(CurrentState()) != nullptr;
     }
 
+    bool GetHasPlayerWon() const { return m_HasPlayerWon; }  // the match from which he has come back
+
 protected:
     void OnCreate() override { m_Instance = this; }
     void OnStart() override;
@@ -37,5 +39,6 @@ private:
     static inline Handle<MainMenuStateMachine> m_Instance;
 
     bool m_EnableHomePanelDefault = true;
+    bool m_HasPlayerWon           = false;
 };
 }
