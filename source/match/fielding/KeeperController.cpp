@@ -10,6 +10,8 @@
 #include "match/ball/Stumps.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerStats.h"
+#include "match/fielding/CatchGrid.h"
+#include "match/fielding/ChasePlan.h"
 #include "match/fielding/FieldingManager.h"
 #include "match/fielding/FieldingRecords.h"
 #include "match/fielding/FieldingSounds.h"
@@ -65,6 +67,18 @@ bool GetIsLeft(const Ball& ball)
     const auto shot = static_cast<BatsmanAnimation>(ball.GetCurrentShotIndex());
     return (shot >= BatsmanAnimation::kLeave_Defensive && shot <= BatsmanAnimation::kLeave_Brute) ||
            shot == BatsmanAnimation::kDuck;
+}
+
+// For a ball down the leg side he first moves across, as far as there is time.
+std::optional<Gathering> FindTakeOfDelivery(Vector3 place, const SimulatedBallData& ball, const FielderTakes& takes)
+{
+    constexpr float Reaction = 0.3f, Speed = 3.5f;  // seconds; metres per second
+
+    const float side = std::copysign(1.0f, static_cast<float>(ball.pos.x) - place.x);
+    for (float way = 0; way <= std::max(ball.time - Reaction, 0.0f) * Speed; way += KeeperCatchGrid.cell.x)
+        if (const auto take = FindKeepersTake(place + Right * (side * way), ball, takes))
+            return take;
+    return std::nullopt;
 }
 }
 
@@ -161,7 +175,7 @@ void KeeperController::ResolveKeeperAnimation(const Delivery& delivery)
     const auto decide = [&] {
         const float             seconds = delivery.GetSecondsTo(GetRootPosition().z - TakenInFront);
         const SimulatedBallData ball{ delivery.GetPlace(seconds), delivery.GetVelocity(seconds), seconds };
-        return KeepersTake{ FindKeepersTake(GetRootPosition(), ball, GetManager()->GetTakes().keeper) };
+        return KeepersTake{ FindTakeOfDelivery(GetRootPosition(), ball, GetManager()->GetTakes().keeper) };
     };
     const KeepersTake take = GetRecorder().Decide(decide);
     PlayAnimation(AnimationIndex::Ready);
