@@ -284,9 +284,6 @@ float BatsmanController::getBatsmanConfidence(int slot, bool meterUI) const
 // The runs that the computer wants to score in these overs.
 float BatsmanController::GetWantedRuns(int overs) const
 {
-    constexpr int   Shortest = 2;
-    constexpr float InHaste  = 1.5f;
-
     const MatchInfo&      match      = *GetMatch();
     const GameDataReader& tables     = GameDataReader::Instance();
     const std::string     difficulty = GetDifficulty();
@@ -305,9 +302,8 @@ float BatsmanController::GetWantedRuns(int overs) const
     if (settings && !settings->difficulty_batting.empty() && !settings->difficulty_bowling.empty() &&
         settings->difficulty_batting != settings->difficulty_bowling)
         return static_cast<float>(std::max(overs * BallsPerOver, target) - total);
-    // Also on the easy levels, two overs are too short to bat with care.
-    const float haste = tables.GetGameDifficulty(difficulty, match.getRunRateCurrentInnings()).AIRunRateReduction;
-    return static_cast<float>(target - total) * (overs <= Shortest ? std::max(haste, InHaste) : haste);
+    return static_cast<float>(target - total) *
+           tables.GetGameDifficulty(difficulty, match.getRunRateCurrentInnings()).AIRunRateReduction;
 }
 
 AIShotPickCase BatsmanController::getAIBattingCaseIndex() const
