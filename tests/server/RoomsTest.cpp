@@ -798,6 +798,20 @@ TEST_F(Rooms, WhoLostHisLineInASearchIsFoundAgain)
     EXPECT_EQ(getRoom(third), getRoom(back));
 }
 
+// His old seat stays for a minute, and looked as if he were on his way to it.
+TEST_F(Rooms, WhoLostHisLineAndHasMarksWaitsNoLonger)
+{
+    RoomHost& host  = StartNode("a");
+    Game &    first = SignIn(host, MakeGuest()), &other = SignIn(host, MakeGuest());
+    database->Change("INSERT INTO marks VALUES ($1, $2, $3)", { first.player.id, 2 * Room::MarksOfOffence, now + 600 });
+    Search(first);
+    Cut(first);
+    for (Game* game : { &SignIn(host, first.player), &other })
+        Search(*game);
+    Pass(6);
+    EXPECT_EQ(other.CountEvents(Protocol::EventCode::OtherRoom), 1);
+}
+
 TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
 {
     RoomHost&   host      = StartNode("a");
