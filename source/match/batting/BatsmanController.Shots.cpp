@@ -188,6 +188,14 @@ void BatsmanController::StartStroke()
     PlayBatsmanAnim(static_cast<AnimationIndex>(m_Stroke->shot.shotIndex), secondsEarly, true);
 }
 
+// In Tests batsmen defend with the pad beside the bat, so a ball that they miss often hits it.
+bool BatsmanController::GetIsPadInLine() const
+{
+    constexpr float Share = 0.35f;
+
+    return GetMatch() && GetMatch()->laws.isTest && MakeStream(Luck::Pad).Part() < Share;
+}
+
 // The clip expects the ball at one certain place. The batsman steps and reaches to this ball, as far as he can.
 void BatsmanController::Swing(const BatsmanShotData& shot)
 {
@@ -209,14 +217,15 @@ void BatsmanController::Swing(const BatsmanShotData& shot)
     const BatReach reach       = FindReach(FindMiss(shot, m_Stroke->foot));
     const bool     isAdvancing = m_Stroke->foot == ProShotType::Advanced;
     const float    legSign     = GetLegSign(m_BatsmanOnStrikeHandType);
-    // A ball that beats the outside edge was played down the wrong line, so the pads mustn't be in its way either.
-    const float    aside = m_Stroke->beside > EdgeMetres ? WrongLineMetres : 0;
+    // A ball that beats the outside edge was played down the wrong line, so the pads are seldom in its way either.
+    const bool     isBeaten = m_Stroke->beside > EdgeMetres;
+    const float    aside    = isBeaten && !GetIsPadInLine() ? WrongLineMetres : 0;
     MoveInCrease({ reach.step + aside * legSign, 0, isAdvancing ? -AdvanceMetres : 0 },
                  shot.perfectFrameTime / pace.GetTotal());
     if (isAdvancing)
         CallLater(&BatsmanController::ReturnToCrease, SecondsDownThePitch);
 
-    striker.SetBatSize(aside > 0 ? ExactBatSize : m_Stroke->batSize);
+    striker.SetBatSize(isBeaten ? ExactBatSize : m_Stroke->batSize);
     // The pads could stop the ball on its way to the bat, or in a lesson to the stumps.
     if (m_Stroke->isSure || (m_Lesson && m_Lesson->misses))
         striker.EnableBody(false);

@@ -202,7 +202,7 @@ private:
     void                ResetModels();
 
     // Each draws from a random stream of its own.
-    enum class Luck { ShotType, Shot, Foot };
+    enum class Luck { ShotType, Shot, Foot, Pad };
     static Random MakeStream(Luck purpose);
 
     // Moving in the crease
@@ -240,6 +240,7 @@ private:
     void       ApplyStroke(const StrokePlay& stroke);
     void       StartStroke();
     void       Swing(const BatsmanShotData& shot);
+    bool       GetIsPadInLine() const;
     void       OnBallContact(const BallContact& contact);
     void       OnBallPassed(const BallPassed& passed);
     void       CountTiming(ShotTiming timing) const;
