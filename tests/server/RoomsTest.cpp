@@ -809,7 +809,7 @@ TEST_F(Rooms, WhoLostHisLineAndHasMarksWaitsNoLonger)
     for (Game* game : { &SignIn(host, first.player), &other })
         Search(*game);
     Pass(6);
-    EXPECT_EQ(other.CountEvents(Protocol::EventCode::OtherRoom), 1);
+    EXPECT_GT(other.CountEvents(Protocol::EventCode::OtherRoom), 0);  // called again while he doesn't come
 }
 
 TEST_F(Rooms, AHostilePlayerOrSpectatorForgesNothing)
