@@ -74,7 +74,6 @@ Settlement SettleMatch(GameManager& game, const MatchInfo& match, MatchMode& mod
     Settlement   settlement = JudgeMatch(match, mode);
     UserProfile& profile    = game.GetUserProfile();
     game.UserMatchResult    = settlement.userResult;
-    game.hasJustWon         = settlement.userResult == MatchResult::Won;
     profile.isAdWatchedOnce = false;  // a video unlocks the pro camera for one match only
 
     {

@@ -128,11 +128,8 @@ void HomePanelView::OnHide()
 void HomePanelView::OnRevealAnimationFinish()
 {
     m_IsRevealed = GetStateMachine()->CurrentState() == this && !MainMenuStateMachine::Instance()->GetIsMovingOn();
-    if (!m_IsRevealed)
-        return;
-    const bool hasNews = ShowNews();
-    // Nobody likes a game that he has just lost.
-    OfferRatingIfDue(!hasNews && MainMenuStateMachine::Instance()->GetHasPlayerWon());
+    if (m_IsRevealed)
+        OfferRatingIfDue(!ShowNews());
 }
 
 // Shows one thing at a time, the most important first. False if there is nothing to show.

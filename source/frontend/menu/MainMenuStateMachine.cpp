@@ -58,7 +58,6 @@ void MainMenuStateMachine::OnStart()
     // Each mode sets its own kind when it is entered. Until then clothes and squads are those of an ordinary match.
     GameManager&    game = *GameManager::Instance();
     const MatchKind last = game.GetMatchKind();
-    m_HasPlayerWon       = std::exchange(game.hasJustWon, false);
     ReportLoading(game);
     game.BeginAnew();
     EventManager::StartListening(GameEvents::SWITCH_TO_SINGLEPLAYER, this, &MainMenuStateMachine::SwitchToSinglePlayerHandler);

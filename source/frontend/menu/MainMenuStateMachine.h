@@ -24,8 +24,6 @@ public:
         return dynamic_cast<const T*>(CurrentState()) != nullptr;
     }
 
-    bool GetHasPlayerWon() const { return m_HasPlayerWon; }  // the match from which he has come back
-
 protected:
     void OnCreate() override { m_Instance = this; }
     void OnStart() override;
@@ -39,6 +37,5 @@ private:
     static inline Handle<MainMenuStateMachine> m_Instance;
 
     bool m_EnableHomePanelDefault = true;
-    bool m_HasPlayerWon           = false;
 };
 }

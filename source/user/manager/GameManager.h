@@ -67,7 +67,6 @@ public:
     void CountMatch();  // as the player's next one
 
     MatchResult UserMatchResult    = MatchResult::None;
-    bool        hasJustWon         = false;  // until the main menu is reached
     bool        isGameForfeited    = false;
     BowlingCam  BowlingCamSelected = BowlingCam::Normal;
 

@@ -13,7 +13,6 @@
 #include "engine/time/Scheduler.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
-#include "frontend/menu/MainMenuStateMachine.h"
 #include "match/ball/Ball.h"
 #include "match/batting/BatsmanController.h"
 #include "match/bowling/BowlerController.h"
@@ -235,7 +234,5 @@ TEST(PlayedMatch, APersonGetsFromTheFirstBallToTheResultAndHome)
     GameManager& game = *GameManager::Instance();
     EXPECT_FALSE(game.GetMatchEntry().isMatchActive);
     EXPECT_GT(game.GetUserWallet().Get(Wallet::Coins), 0);
-    const SinglePlayerStats& career = game.GetUserProfile().userStatsManager.GetSinglePlayerStats();
-    EXPECT_EQ(career.totalMatchesPlayed, 1);
-    EXPECT_EQ(Orvel::UI::MainMenuStateMachine::Instance()->GetHasPlayerWon(), career.totalMatchesWon == 1);
+    EXPECT_EQ(game.GetUserProfile().userStatsManager.GetTotalMatchesPlayed(true), 1);
 }
