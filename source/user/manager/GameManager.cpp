@@ -14,6 +14,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/GameSpeed.h"
 #include "user/loading/UILoadingScreen.h"
 #include "user/manager/StadiumScenes.h"
 #include "user/profile/Accounts.h"
@@ -71,6 +72,8 @@ void GameManager::OnDestroy()
         LoggerUtil::Log("App_Killed...");
         _IsInitialized = false;
     }
+    if (isNoInternetPopupActive)
+        GameSpeed::Get().SetIsHeld(false);  // nobody else would let time go on
     if (UILoadingScreen* screen = m_UILoadingScreen.Get())
         screen->GetGameObject().Destroy();
 }

@@ -590,4 +590,10 @@ TEST(GamePlayController, APauseOrALostConnectionGivesBackTheSlowMotionThatItInte
         Network::Get().Pretend(Reachability::Mobile);
         EXPECT_EQ(Clock::Get().GetScale(), 0.85f);
     }
+
+    // The player is signed out meanwhile.
+    Network::Get().Pretend(Reachability::None);
+    game.DestroyInstance();
+    run.engine.RunFrame(0);
+    EXPECT_EQ(Clock::Get().GetScale(), 0.85f);
 }
