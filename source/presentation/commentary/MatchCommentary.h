@@ -41,6 +41,7 @@ private:
     void OnBallScored(const BallScored& ball);
 
     void TellBoundary();
+    void TellReplayAtStumps();
     void TellRunOut(const BallOutcome& outcome);
     void TellStumping(const BallOutcome& outcome);
 
