@@ -156,6 +156,7 @@ void Window::SetTitle(const std::string& title)
 
 void Window::StartTyping(Rectangle field)
 {
+    m_IsTyping = true;
     if (!m_Handle)
         return;
     const SDL_Rect area{ static_cast<int>(field.x), static_cast<int>(static_cast<float>(m_Height) - field.y - field.height),
@@ -166,6 +167,7 @@ void Window::StartTyping(Rectangle field)
 
 void Window::StopTyping()
 {
+    m_IsTyping = false;
     if (m_Handle)
         SDL_StopTextInput();
 }
