@@ -47,7 +47,7 @@ public:
     // Null in nets. In a replay this is a temporary copy, as the match was before that ball.
     MatchInfo* GetMatchInfo() const { return m_MatchInfo.get(); }
 
-    // What is known of the match before its first ball. Also in nets.
+    // Also in nets.
     const MatchTerms& GetTerms() const;
 
     // Null if nothing of this match counts: it is played by the computer, or there is no account.
