@@ -86,6 +86,26 @@ TEST(DailyReward, IsOfferedOnceOnEachDateAlsoWhileTheGameStaysOpen)
     EXPECT_TRUE(getIsOffered());
 }
 
+TEST(DailyReward, AndAHintNeverCoverEachOther)
+{
+    for (const bool isTestMatchUnlocked : { true, false })
+    {
+        TestGame game;
+        game.LoadScene("Main_Menu");
+        game.RunSeconds(1);
+        UserProfile& profile = game.GetProfile();
+        profile.userStatsManager.UpdateStats(UserStatType::TotalMatchesPlayed, 1);
+        profile.playerLevel = profile.previousLevel = TestMatchUnlockLevel;
+        profile.isTestMatchUnlocked                 = isTestMatchUnlocked;
+        game.LoadScene("Main_Menu");
+        // With a popup before it, the reward comes first, else the hint.
+        EXPECT_TRUE(game.Play(isTestMatchUnlocked ? "tap TOURNAMENT\n wait 1\n key Escape\n tap ClaimDaily"
+                                                  : "tap OK\n wait ClaimDaily\n wait 1"));
+        EXPECT_FALSE(GuidedTour::isFTUEPlaying());
+        EXPECT_TRUE(isTestMatchUnlocked || game.Play("tap ClaimDaily\n tap TOURNAMENT"));
+    }
+}
+
 TEST(AccountForm, ShowsOnlyTheLetterOfAPasswordThatAGamepadTurns)
 {
     TestGame game;

@@ -2,6 +2,7 @@
 
 #include "core/defines/Constants.h"
 #include "data/saves/CachedData.h"
+#include "economy/gifts/DailyReward.h"
 #include "economy/inbox/Inbox.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/UiRect.h"
 #include "frontend/menu/ModeCard.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/framework/ResuableUIContainer.h"
 #include "ui/guide/GuideOverlay.h"
 #include "ui/popup/PopupBuilder.h"
 #include "ui/widgets/FTUEInstructionPanel.h"
@@ -91,7 +93,9 @@ void HomeGuide::CheckAgain()
     // The player may be asked whether to quit: the hint would take that question's place.
     if (Orvel::UI::PopupBuilder::IsPopupShown())
         return CallLater(&HomeGuide::CheckAgain, SecondsBetweenUnlocks);
-    CheckLevelBasedUnlocking();
+    // If the daily reward has come first, the home screen checks after it.
+    if (!ResuableUIContainer::GetIsShown<DailyReward>())
+        CheckLevelBasedUnlocking();
 }
 
 bool HomeGuide::CheckFTUE()

@@ -32,6 +32,7 @@
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/popup/PopupBuilder.h"
 #include "user/bars/StoreEntry.h"
 #include "user/home/ModeEntry.h"
@@ -207,8 +208,8 @@ void HomePanelView::OnUpdate()
     SetShown(m_NoAdsButton, !AdPolicy::GetHasBoughtNoAds(profile));
     if (m_OfferWallPanelView.Get()->GetHasEndedOffer())
         ShowOffers();
-    // If yesterday's reward is still shown, it is paid first.
-    if (m_IsRevealed && s_DayOfReward != 0 && !PopupBuilder::IsPopupShown() && !ResuableUIContainer::GetIsShown<DailyReward>())
+    // Not over something else, such as yesterday's reward, which is paid first.
+    if (s_DayOfReward != 0 && GetIsFree() && !PopupBuilder::IsPopupShown() && !GuidedTour::isFTUEPlaying())
         OfferDailyReward(false);
 }
 
