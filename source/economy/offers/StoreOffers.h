@@ -20,7 +20,8 @@ public:
     // The smallest bundles that contain at least the missing amount, the cheapest first.
     static std::vector<const StoreBundle*> Choose(StoreBundleType type, int missing);
 
-    void Offer(StoreBundleType type, int missing);  // does nothing if `missing` is 0
+    // False if nothing is offered: because nothing is missing, no bundle is big enough, or nobody can pay here.
+    bool Offer(StoreBundleType type, int missing);
 
 private:
     void        Fill(GameObject& offer, const StoreBundle& bundle);

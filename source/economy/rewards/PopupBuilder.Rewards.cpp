@@ -132,13 +132,9 @@ void PopupBuilder::ShowGenericIAPPopup(int requiredAmount, std::string_view curr
         .SetDescription(fmt::format("You don't have sufficient {} to continue!", currencyName), true)
         .SetButton("Not now")
         .SetStoreButton(bundles);  // the quick offers only cost real money; the store's shelf also has trades and videos
-    // Where nobody can pay, an offer would only bring an error.
-    if (!PurchaseManager::Instance().inappPurchaseManager.GetCanPay())
-        return Show();
-    PopupView& popup = GetPopup();
-    if (StoreOffers* offers = popup.FindLayout<StoreOffers>("QuickBuy"))
-        offers->Offer(bundles, requiredAmount - balance);
-    popup.Show("QuickBuy");
+    PopupView&   popup  = GetPopup();
+    StoreOffers* offers = popup.FindLayout<StoreOffers>("QuickBuy");
+    popup.Show(offers && offers->Offer(bundles, requiredAmount - balance) ? "QuickBuy" : "");
 }
 
 PopupBuilder PopupBuilder::SetStoreButton(StoreBundleType shelf)
