@@ -29,7 +29,7 @@ std::optional<Period> FindPeriod(const Config& config);
 Winners FindWinners(Database& database, std::int64_t from, std::int64_t until, std::int64_t now);
 
 // Call it before removing a contest match that ended then.
-void StoreWeek(Database& database, const Config::League& league, std::int64_t ended, std::int64_t now);
+void StoreWinners(Database& database, const Config& config, std::int64_t ended, std::int64_t now);
 
 // Forgets winners of periods that aren't over: they were counted while the clock was ahead.
 void ForgetEarlyWinners(Database& database, std::int64_t now);
