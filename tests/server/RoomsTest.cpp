@@ -45,8 +45,8 @@ protected:
     RoomHost& StartNode(const std::string& name)
     {
         EXPECT_TRUE(Directory(*database, name, now).StartNode());
-        const auto worker = [this](RoomHost::Job job, RoomHost::Then onFailed) {
-            m_Jobs.emplace_back(std::move(job), std::move(onFailed));
+        const auto worker = [this, name](RoomHost::Job job, RoomHost::Then onFailed) {
+            m_Jobs.push_back({ name, std::move(job), std::move(onFailed) });
         };
         return *(nodes[name] = std::make_unique<RoomHost>(name, worker, config, now));
     }
@@ -54,7 +54,8 @@ protected:
     void RunJobs()
     {
         for (; !m_Jobs.empty(); m_Jobs.pop_front())
-            if (const RoomHost::Then then = isDatabaseAway ? m_Jobs.front().second : m_Jobs.front().first(*database))
+            if (const RoomHost::Then then =
+                    GetIsCutOff(m_Jobs.front().node) ? m_Jobs.front().onFailed : m_Jobs.front().run(*database))
                 then();
     }
 
@@ -66,7 +67,8 @@ protected:
             ++now;
             for (const auto& [name, node] : nodes)
             {
-                Directory(*database, name, now).RenewLease();
+                if (!GetIsCutOff(name) && !Directory(*database, name, now).RenewLease())
+                    node->OnLeaseRegained();
                 node->OnTick(now, config);
             }
             RunJobs();
@@ -155,10 +157,20 @@ protected:
 
     std::map<std::string, std::unique_ptr<RoomHost>> nodes;
     bool                                             isDatabaseAway = false;
+    std::string                                      cutOffNode;  // for which alone it is away
 
 private:
-    std::deque<std::pair<RoomHost::Job, RoomHost::Then>> m_Jobs;
-    std::vector<std::shared_ptr<Game>>                   m_Games;
+    struct Job
+    {
+        std::string    node;
+        RoomHost::Job  run;
+        RoomHost::Then onFailed;
+    };
+
+    bool GetIsCutOff(const std::string& node) const { return isDatabaseAway || node == cutOffNode; }
+
+    std::deque<Job>                    m_Jobs;
+    std::vector<std::shared_ptr<Game>> m_Games;
 };
 
 TEST_F(Rooms, EveryWayThatAMatchEndsHasOneVerdict)
@@ -452,6 +464,37 @@ TEST_F(Rooms, WhenANodeDiesAnotherTakesItsMatchOver)
     Claim(second, 0);
     EXPECT_EQ(second.CountEvents(38), 1);
     EXPECT_EQ(GetVerdict(match, second), Verdict::WonByWickets);
+}
+
+// The node that was cut off still had one of them, so each waited for the other. Or it had nobody left, and in the end told the database that
+// the match had no result.
+TEST_F(Rooms, AMatchGoesOnElsewhereWhileItsNodeIsCutOff)
+{
+    RoomHost &host = StartNode("a"), &other = StartNode("b");
+    for (const bool isFirstCut : { false, true })
+    {
+        SCOPED_TRACE(isFirstCut);
+        const Match match = StartMatch(host);
+        const auto  goOn  = [&](const Game& before) -> Game& {
+            Game& game = SignIn(other, before.player);
+            Say(game, Kind::Join, { { "room", match.room }, { "returns", true } });
+            return game;
+        };
+        cutOffNode = "a";
+        Cut(match.second);
+        if (isFirstCut)
+            Cut(match.first);
+        Pass(Directory::LeaseSeconds + 1);
+        Game& second = goOn(match.second);
+        if (isFirstCut)
+            goOn(match.first);
+        Pass(isFirstCut ? 60 : 10);
+
+        cutOffNode.clear();
+        Pass(2);
+        EXPECT_TRUE(isFirstCut || match.first.isClosed) << "he must look for his opponent";
+        EXPECT_EQ(GetVerdict(match, second), Verdict::Pending);
+    }
 }
 
 // They would misread each other's messages.

@@ -84,10 +84,20 @@ void Directory::DropForeignTimes()
                       { m_Now + 2 * ReservedSeconds, Claimed });
 }
 
-void Directory::RenewLease()
+bool Directory::RenewLease()
 {
+    const bool isUnbroken =
+        m_Database.GetHasRow("SELECT 1 FROM nodes WHERE name = $1 AND lease_until >= $2", { m_Node, m_Now });
     m_Database.Change("INSERT INTO nodes VALUES ($1, $2) ON CONFLICT (name) DO UPDATE SET lease_until = $2",
                       { m_Node, m_Now + LeaseSeconds });
+    return isUnbroken;
+}
+
+// Locks the row, because another node may just be taking the room over.
+bool Directory::GetIsElsewhere(const std::string& room)
+{
+    const Database::Rows rows = m_Database.Query("UPDATE rooms SET name = name WHERE name = $1 RETURNING node", { room });
+    return !rows.empty() && rows[0].Text(0) != m_Node;
 }
 
 std::pair<std::string, std::int64_t> Directory::FindLatestClock()

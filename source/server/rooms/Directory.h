@@ -58,9 +58,11 @@ public:
     // while another node with this name is alive; after a crash, its lease must expire first.
     [[nodiscard]] bool StartNode();
     void               StopNode();
-    void               RenewLease();
+    // Returns false if it had ended: then other nodes may have taken this one's rooms over.
+    bool               RenewLease();
     // Removes rooms whose node has been dead for longer than `seatSeconds`.
     void               RemoveOrphans(std::int64_t seatSeconds);
+    bool               GetIsElsewhere(const std::string& room);
 
     // Of the other nodes, the one whose clock is ahead of the others', and what it showed at its last renewal.
     std::pair<std::string, std::int64_t> FindLatestClock();

@@ -372,6 +372,29 @@ void RoomHost::FreeName(const std::string& name)
     Write([=](Database&, Directory& directory) { return directory.FreeName(name, newName), Then(); });
 }
 
+// Another node took the room over while this one had no connection. The players reconnect and find it there.
+void RoomHost::GiveUpRoom(const std::string& name)
+{
+    if (const auto lost = m_Rooms.extract(name); !lost.empty())
+        for (const auto& [number, player] : lost.mapped().players)
+            if (Session* session = FindSession(player.line))
+            {
+                session->room.clear();
+                Drop(player.line);
+            }
+}
+
+// Players who had lost their line may have gone on with their match on another node, where their opponents must follow them.
+void RoomHost::OnLeaseRegained()
+{
+    for (const auto& [name, room] : m_Rooms)
+        Write([this, name](Database&, Directory& directory) -> Then {
+            if (!directory.GetIsElsewhere(name))
+                return {};
+            return [this, name] { GiveUpRoom(name); };
+        });
+}
+
 void RoomHost::CloseRoom(std::string name)
 {
     const auto closed = m_Rooms.extract(name);

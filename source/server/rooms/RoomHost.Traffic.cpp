@@ -175,16 +175,7 @@ void RoomHost::SaveRoom(Room& room)
     Write([this, state = room.state, isOffered = room.GetIsOffered()](Database&, Directory& directory) -> Then {
         if (directory.Save(state, isOffered))
             return [this, name = state.name] { OnSaved(name); };
-        // Another node took the room over while this one had no connection. The players reconnect and find it there.
-        return [this, name = state.name] {
-            if (const auto lost = m_Rooms.extract(name); !lost.empty())
-                for (const auto& [number, player] : lost.mapped().players)
-                    if (Session* session = FindSession(player.line))
-                    {
-                        session->room.clear();
-                        Drop(player.line);
-                    }
-        };
+        return [this, name = state.name] { GiveUpRoom(name); };
     });
 }
 
@@ -216,8 +207,11 @@ void RoomHost::StoreMatch(Room& room)
 {
     const bool isVoid =
         room.match.entrants.at(0).verdict == Protocol::Verdict::Void && room.match.stage == RoomMatch::Stage::Judged;
-    Write([this, isVoid, name = room.state.name, stored = room.match, config = m_Config, now = m_Now](Database& database,
-                                                                                                      Directory&) -> Then {
+    Write([this, isVoid, name = room.state.name, stored = room.match, config = m_Config,
+           now = m_Now](Database& database, Directory& directory) -> Then {
+        // There the match may still go on.
+        if (directory.GetIsElsewhere(name))
+            return [this, name] { GiveUpRoom(name); };
         RoomMatch match = stored;
         MatchBook::Write(database, name, match, config->limits, now);
         if (GetMakesFriends(match) && !Friends::GetAreFriends(database, match.entrants[0].account, match.entrants[1].account))

@@ -39,6 +39,8 @@ public:
     void OnClosed(LineId id);
     // The account is blocked or gone, or has a new password. `signIn` is the line that it had then.
     void OnSessionEnded(const std::string& account, const std::string& signIn);
+    // This node's lease had ended, and is renewed.
+    void OnLeaseRegained();
     // Several times a second.
     void OnTick(std::int64_t now, std::shared_ptr<const Config> config);
 
@@ -113,6 +115,7 @@ private:
     void RemoveSilent();
     void FreeName(const std::string& name);
     void CloseRoom(std::string name);
+    void GiveUpRoom(const std::string& name);
     // Two rooms whose players wait for the same become one.
     void BringTogether(Room& room);
     void SeekForMarked();
