@@ -286,7 +286,8 @@ class Cluster(Running):
             shutil.chown(data, "postgres")
             quiet["user"] = "postgres"
         subprocess.run([programs / "initdb", "--no-sync", "-A", "trust", "-U", "test", data], cwd=data, check=True, **quiet)
-        self.start(programs / "postgres", "-D", data, "-p", port, "-h", "127.0.0.1", "-k", "", "-F", stop=signal.SIGINT, **quiet)
+        self.postgres = self.start(programs / "postgres", "-D", data, "-p", port, "-h", "127.0.0.1", "-k", "", "-F", stop=signal.SIGINT,
+                                   **quiet)
         for _ in range(300):
             if subprocess.call([programs / "pg_isready", "-q", "-h", "127.0.0.1", "-p", str(port)]) == 0:
                 break
@@ -352,6 +353,11 @@ class Cluster(Running):
         first.hear(JOINED)
         second.hear(JOINED)
         self.expect_relay(second, first)
+
+        self.postgres.send_signal(signal.SIGINT)
+        self.postgres.wait()
+        time.sleep(3)
+        self.assertEqual(Endpoint(ports[1]).request("GET", "/health")[0], 503, "who loses his line meanwhile must find his match here")
 
 
 if __name__ == "__main__":
