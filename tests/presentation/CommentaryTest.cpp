@@ -222,6 +222,16 @@ TEST_F(Commentary, TheWicketThatWinsTheMatchIsToldToItsEnd)
     EXPECT_EQ(Listen(1), Lines{});
 }
 
+TEST_F(Commentary, TheEndOfAnInningsIsToldAfterTheWicketThatEndedIt)
+{
+    GameObject::Create("Match").Add<SceneCommentary>();
+    m_Voice.PlayCommentary(DefineSoundFile::Event_Caught);
+    EXPECT_EQ(Listen(0.3f).size(), 1u);
+    CutSceneEvents::Get().onBegan.Call({ .id = CutSceneID::KEndOfInnings });
+    EXPECT_EQ(Listen(0.3f), Lines{}) << "the wicket was cut off";
+    EXPECT_EQ(Listen(4), Lines{ std::string(DefineSoundFile::EndOfInning) });
+}
+
 TEST_F(Commentary, TheEndOfASessionIsNotToldAfterItsScene)
 {
     GameObject::Create("Match").Add<SceneCommentary>();

@@ -120,6 +120,13 @@ void CommentaryManager::Say(CommentaryLine line)
         PlayCommentaryWithFIleName(line.name);
 }
 
+void CommentaryManager::SayNext(std::string_view name)
+{
+    StopAfterLine();
+    if (!GetIsSilenced())
+        Play(FindLine(name));
+}
+
 void CommentaryManager::StartCorutine(float realSeconds, CommentaryLine line)
 {
     Later(realSeconds, [this, line] { Say(line); });

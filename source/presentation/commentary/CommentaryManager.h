@@ -63,6 +63,7 @@ public:
     bool PlayCommentaryWithFIleName(std::string_view name);
     bool PlayCommentaryWithCommonFolder(std::string_view name);  // a clip that both languages use
     void Say(CommentaryLine line);
+    void SayNext(std::string_view name);  // is never refused: it waits for the end of a line that has begun
     void StartCorutine(float realSeconds, CommentaryLine line);  // says the line later, unless the ball was called dead
     void CancelDelayedLines();
 
