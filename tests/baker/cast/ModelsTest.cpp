@@ -4,7 +4,11 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
 #include <numeric>
+
+#define GLM_ENABLE_EXPERIMENTAL
+#include <glm/gtx/intersect.hpp>
 
 namespace
 {
@@ -57,6 +61,45 @@ TEST(CastModels, FaceOutwardsAndHangOnTheirBones)
             for (const MeshVertex& vertex : mesh.vertices)
                 ASSERT_EQ(std::accumulate(vertex.weights.begin(), vertex.weights.end(), 0), 255);
         }
+}
+
+// Cloth isn't drawn from behind, so what one sees first through the collar must be a lining or the neck.
+TEST(CastModels, NobodyLooksThroughACollar)
+{
+    constexpr int     Views = 24;
+    constexpr float   Away = 1.5f, Above = 0.35f, Within = 0.075f;  // metres from the middle of the collar
+    constexpr Vector3 Collar{ 0, 1.56f, 0 };
+
+    for (const Detail detail : { Detail::Near, Detail::Far })
+    {
+        const Sculpture parts[] = { Body::SculptClothes(detail), Body::SculptHead(detail) };
+        int             holes   = 0;
+        for (int view = 0; view < Views * Views; ++view)
+        {
+            const Vector3 from   = FromEulerDegrees({ 0, 360.0f / Views * static_cast<float>(view / Views), 0 }) * Forward;
+            const Vector3 beside = FromEulerDegrees({ 0, 360.0f / Views * static_cast<float>(view % Views), 0 }) * Forward;
+            const Vector3 eye = Collar + from * Away + Up * Above, way = glm::normalize(Collar + beside * Within - eye);
+            float         nearest = std::numeric_limits<float>::max();
+            bool          isHole  = false;
+            for (const Sculpture& part : parts)
+                for (std::size_t i = 0; i < part.mesh.indices.size(); i += 3)
+                {
+                    const auto getCorner = [&](std::size_t corner) {
+                        return part.mesh.vertices[part.mesh.indices[i + corner]].position;
+                    };
+                    const Vector3 a = getCorner(0), b = getCorner(1), c = getCorner(2);
+                    Vector2       place;
+                    float         distance = 0;
+                    if (glm::intersectRayTriangle(eye, way, a, b, c, place, distance) && distance > 0 && distance < nearest)
+                    {
+                        nearest = distance;
+                        isHole  = glm::dot(glm::cross(b - a, c - a), way) > 0;
+                    }
+                }
+            holes += isHole;
+        }
+        EXPECT_EQ(holes, 0) << (detail == Detail::Near ? "near" : "far");
+    }
 }
 
 // An umpire gives a batsman out with one finger.
