@@ -207,7 +207,7 @@ TEST_F(Grants, LevelsAreRewardedOnceWhateverTheSaveSays)
     EXPECT_TRUE(GetManager().SaveUserProfileData());
     Restart();
     LoadScene("Main_Menu");
-    EXPECT_TRUE(Play("wait TOURNAMENT"));
+    EXPECT_TRUE(Play("wait QuickMatch"));
 }
 
 TEST_F(Grants, TheDailyRewardThatIsShownIsPaidAlsoAfterMidnight)

@@ -96,7 +96,12 @@ void HomePanelView::OnShow()
 {
     HardwareBackButtonController::AddListener(*this);
     const bool isLaunch = std::exchange(GameManager::Instance()->isLandedOnHomeScreen, false);
-    m_Modes.Get()->SetPosition(isLaunch ? Vector2(0) : s_ModesPosition);
+    if (isLaunch)  // perhaps with another account
+    {
+        s_LastCard.clear();
+        s_ModesPosition = Vector2(0);
+    }
+    m_Modes.Get()->SetPosition(s_ModesPosition);
     ShowOffers();
     RefreshCards();
     Inbox::Instance().RefreshBadge();
