@@ -18,6 +18,7 @@
 #include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserProfile.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace
@@ -146,6 +147,18 @@ TEST_F(Grants, TheDiscountWheelLeavesOutAnItemWithoutGoods)
     LoadScene("Main_Menu");
     EXPECT_TRUE(Play("scroll Modes SuperDiscount\ntap SuperDiscount\ntap SpinWheel\nwait BuyOffer"));
     EXPECT_EQ(GetProfile().discountOffer.productID, "gems");
+}
+
+TEST_F(Grants, TheBadgeOfTheInboxCountsWhatIsUnread)
+{
+    LoadScene("Main_Menu");
+    std::vector<InboxItem> unread = Inbox::Instance().GetMessages();
+    for (; !unread.empty(); unread.pop_back())
+    {
+        EXPECT_TRUE(Play(fmt::format("wait InboxMark\nexpect InboxMark {}", unread.size())));
+        Inbox::Instance().MarkAsRead(unread.back());
+    }
+    EXPECT_TRUE(Play("gone InboxMark"));
 }
 
 // The server may know newer rewards than the game, which can't give them.
