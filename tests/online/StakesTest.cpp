@@ -139,7 +139,8 @@ TEST(LeftMatch, ThatHasEndedWithoutItsPlayerCountsAndWaitsNoLonger)
     TestGame          game({ .server = server.GetAddress() });
     Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "asha" });
     Stakes::Pay("match", 0, false, 2);
-    SaveSession({ .roomID = "room", .createdAt = Clock::Get().GetUtcTicks() });
+    const auto wait = [] { SaveSession({ .roomID = "room", .createdAt = Clock::Get().GetUtcTicks(), .match = "match" }); };
+    wait();
     TestGame::GetProfile().onlineStake.figures = {
         .match = Defines::MatchType::MULTIPLAYER | Defines::MatchType::RANKED_MULTIPLAYER, .runs = 31, .fours = 4
     };
@@ -148,6 +149,7 @@ TEST(LeftMatch, ThatHasEndedWithoutItsPlayerCountsAndWaitsNoLonger)
 
     bool       hasEnded = false;
     const auto settle   = [&](int tries) {
+        hasEnded = false;
         SettleLeftMatches([&] { hasEnded = true; });
         return game.WaitFor([&] { return hasEnded; }, tries);
     };
@@ -164,6 +166,15 @@ TEST(LeftMatch, ThatHasEndedWithoutItsPlayerCountsAndWaitsNoLonger)
     EXPECT_EQ(stats.ranked.twoOvers.CountWon(), 1);
     EXPECT_EQ(stats.ranked.twoOvers.runsBattingSecond, 31);
     EXPECT_EQ(stats.totalFours, 4);
+
+    // With the profile of another device, which may have settled the match, or never have heard of it
+    wait();
+    verdict = Verdict::Pending;
+    EXPECT_FALSE(settle(200));
+    EXPECT_TRUE(LoadSession()) << "the others still play";
+    verdict = Verdict::WonByRuns;
+    EXPECT_TRUE(settle(5000));
+    EXPECT_FALSE(LoadSession());
 }
 
 TEST_F(StakesTest, OnlyMatchesOfATourCountAsWins)

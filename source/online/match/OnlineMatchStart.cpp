@@ -331,7 +331,7 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
                          .opponentSelectedSquad = GetPlayingPlaces(game, opponent, Opponent, false),
                          .isTossScreenShown     = isUnderWay });
 
-    const MLManager& session = MLManager::Instance();
+    MLManager& session = MLManager::Instance();
     if (session.GetIsSpectating())
         return;
     // Its set-up, or the same match before the game was killed
@@ -340,6 +340,7 @@ void PrepareOnlineMatch(MatchType type, const SharedTeam& own, const SharedTeam&
     SaveSession({ .roomID            = session.GetCurrentRoomName(),
                   .matchType         = session.GetMatchType(),
                   .createdAt         = Clock::Get().GetUtcTicks(),
+                  .match             = session.GetClient().GetRoom().properties.Get<std::string>(Protocol::Property::MatchId),
                   .userDataModel     = MLUserData::Write(ToTable(own)),
                   .opponentDataModel = MLUserData::Write(ToTable(opponent)),
                   .matchSettings     = MLUserData::Write(ToTable(terms)),

@@ -14,6 +14,7 @@ REFLECT(MLUserData)
     FIELD(createdAt);
     FIELD(serverAddress);
     FIELD(account);
+    FIELD(match);
     FIELD(userDataModel);
     FIELD(opponentDataModel);
     FIELD(matchSettings);

@@ -17,6 +17,7 @@ struct MLUserData
     std::int64_t       createdAt = 0;                                // ticks of the clock's date
     std::string        serverAddress;
     std::string        account;  // whose match it is
+    std::string        match;    // the server's name for it; none while the players still choose their teams
 
     // The teams and the terms, as the devices have exchanged them
     std::string userDataModel;
