@@ -49,7 +49,7 @@ Control* Focus::GetIn(const GameObject& screen) const
 
 void Focus::Offer(Control* control)
 {
-    if (GetIsTyping())
+    if (GetIsBusy())
         m_Offered = control;
     else
         Set(control);
@@ -65,6 +65,12 @@ void Focus::SetAlone(Control* control)
 bool Focus::GetIsTyping() const
 {
     return m_Control && m_Control.Get()->GetReadsKeys();
+}
+
+// A gamepad is as busy in the window that keeps it, until a question lies above that.
+bool Focus::GetIsBusy() const
+{
+    return GetIsTyping() || (GetIsKept() && FocusSearch::GetIsReachable(*m_Control.Get()));
 }
 
 void Focus::EndTyping()
@@ -263,7 +269,7 @@ void Focus::MoveInOrder(bool isBack)
 void Focus::RunKeys()
 {
     // It may still be moving into sight.
-    if (m_Offered && !GetIsTyping() && FocusSearch::GetIsReachable(*m_Offered.Get()))
+    if (m_Offered && !GetIsBusy() && FocusSearch::GetIsReachable(*m_Offered.Get()))
         Set(std::exchange(m_Offered, {}).Get());
     ReturnIfLost();
     FindBeginning();

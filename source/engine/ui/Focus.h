@@ -15,7 +15,8 @@ public:
     // The control that has the focus, or had it before a window opened above the screen.
     Control* GetIn(const GameObject& screen) const;
     void     Set(Control* control);
-    // For what appears by itself: a player who is just writing finishes first, or the rest of his words would press it.
+    // For what appears by itself: a player who is just writing finishes first, or the rest of his words would press it. So does a
+    // gamepad in the window that keeps it.
     void     Offer(Control* control);
     // Also scrolls to it, if keys are in use.
     void     Reach(Control& control);
@@ -55,6 +56,7 @@ private:
     void WatchArrival();
     void Choose(Control* control);
     bool GetIsTyping() const;
+    bool GetIsBusy() const;
     bool GetIsPadRepeated(bool isPressed);
     void Move(Vector2 direction, bool isHeld);
     void MoveInOrder(bool isBack);

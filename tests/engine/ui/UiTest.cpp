@@ -899,7 +899,8 @@ TEST_F(Screen, AStickHeldSincePlayDoesntMoveTheFocus)
 // A batsman chats while the bowler gets ready. His keyboard and mouse play on beside the open window.
 TEST_F(Screen, PlayDoesntTakeAGamepadOutOfAWindowThatKeepsIt)
 {
-    AddButton("pause", AddCanvas("Play", 0)).GetRect().SetPosition({ 0, 300 });
+    Button& pause = AddButton("pause", AddCanvas("Play", 0));
+    pause.GetRect().SetPosition({ 0, 300 });
     GameObject& talk = AddCanvas("Talk", 1);
     Button&     open = AddButton("open", talk);
     AddButton("send", talk).GetRect().SetPosition({ 300, 0 });
@@ -912,8 +913,10 @@ TEST_F(Screen, PlayDoesntTakeAGamepadOutOfAWindowThatKeepsIt)
     press(PadButton::Back);
     focus.KeepIn(&talk);
     focus.Set(&open);
-    for (const PadButton button : { PadButton::Up, PadButton::Up, PadButton::Right, PadButton::A })
+    for (const PadButton button : { PadButton::Up, PadButton::Up, PadButton::Right })
         press(button);
+    focus.Offer(&pause);  // the match shows its next screen
+    press(PadButton::A);
     EXPECT_EQ(s_Diary, Diary{ "send" });
 
     Do(InputEvents::KeyChanged{ Key::S, true });
