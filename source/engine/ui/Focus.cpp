@@ -149,6 +149,20 @@ void Focus::ReturnIfLost()
     Change(earlier);
 }
 
+// Beside a screen, a field only keeps the keys while the player writes: an open chat would take the next press from the match.
+void Focus::ReturnFromField()
+{
+    const bool isDone = m_Field && m_Field == m_Control && !GetIsTyping() && !GetIsKept();
+    if (isDone && FocusSearch::GetIsAside(*m_Control.Get()))
+    {
+        std::erase_if(m_Earlier, [](const Handle<Control>& earlier) {
+            return !earlier || FocusSearch::GetIsAside(*earlier.Get()) || !earlier.Get()->GetIsActiveAndEnabled();
+        });
+        Change(m_Earlier.empty() ? nullptr : m_Earlier.back().Get());
+    }
+    m_Field = GetIsTyping() ? m_Control : Handle<Control>();
+}
+
 // Also notices a control that has had the focus, and that no other window covers any more.
 void Focus::WatchArrival()
 {
@@ -205,9 +219,9 @@ void Focus::OnPointerPressed(GameObject* target)
     Control* const to = target ? target->GetInParents<Control>() : nullptr;
     if (to && to == m_Control.Get())
         return;
-    // A press beside all controls leaves the focus, so that Enter still answers a question. Without arrows, no key could bring it
-    // back.
-    if (!to || !m_TakesArrows)
+    // A press beside all controls leaves the focus, so that Enter still answers a question, and so does one on what stands aside:
+    // Enter would press that again. Without arrows, no key could bring it back.
+    if (!to || !m_TakesArrows || FocusSearch::GetIsAside(*to))
         EndTyping();
     else
         Choose(to);
@@ -268,6 +282,7 @@ void Focus::MoveInOrder(bool isBack)
 
 void Focus::RunKeys()
 {
+    ReturnFromField();
     // It may still be moving into sight.
     if (m_Offered && !GetIsBusy() && FocusSearch::GetIsReachable(*m_Offered.Get()))
         Set(std::exchange(m_Offered, {}).Get());

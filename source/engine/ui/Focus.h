@@ -51,6 +51,7 @@ public:
 
 private:
     void Change(Control* control);
+    void ReturnFromField();
     void ReturnIfLost();
     void FindBeginning();
     void WatchArrival();
@@ -63,6 +64,7 @@ private:
 
     Handle<Control>              m_Control;
     Handle<Control>              m_Offered;
+    Handle<Control>              m_Field;  // in which the player wrote in the last frame
     Handle<Control>              m_Beginning;
     Handle<GameObject>           m_Keeper;
     std::vector<Handle<Control>> m_Earlier;  // the latest is last

@@ -105,6 +105,12 @@ bool GetIsReachable(Control& control)
     return list && GetIsInSight(*list);
 }
 
+bool GetIsAside(const Control& control)
+{
+    const Canvas* canvas = control.GetGameObject().GetInParents<Canvas>();
+    return canvas && canvas->GetIsAside();
+}
+
 bool GetIsCovered(Control& control)
 {
     const Vector2     center = FindCenter(control);
@@ -144,10 +150,7 @@ Control* FindFirst(const std::vector<Control*>& reachable)
 Control* FindDefault()
 {
     std::vector<Control*> reachable = FindReachable();
-    std::erase_if(reachable, [](const Control* control) {
-        const Canvas* canvas = control->GetGameObject().GetInParents<Canvas>();
-        return canvas && canvas->GetIsAside();
-    });
+    std::erase_if(reachable, [](const Control* control) { return GetIsAside(*control); });
     return FindFirst(reachable);
 }
 

@@ -12,6 +12,7 @@ namespace FocusSearch
 {
 bool GetIsInSight(const Component& target);  // its middle is seen, and would be hit there
 bool GetIsReachable(Control& control);       // in sight, or in a list that can scroll to it
+bool GetIsAside(const Control& control);     // see Canvas::GetIsAside
 bool GetIsCovered(Control& control);         // for example by a transition, while its screen already waits below
 
 std::vector<Control*> FindReachable();

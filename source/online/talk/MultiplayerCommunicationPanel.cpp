@@ -48,20 +48,23 @@ REFLECT(MultiplayerCommunicationPanel)
 
 namespace
 {
-// During play, keys and gamepads control the match. They reach this panel only while it is open: keys until play needs them, a
-// gamepad until the panel closes. Other screens, such as the field's, get them back by themselves when it closes. Once the match is
-// over, they belong to its result, which appears before this panel closes.
+// During play, keys and gamepads control the match. They reach this panel only if they have opened it: keys until play needs them,
+// a gamepad until the panel closes. Other screens, such as the field's, get them back by themselves when it closes. Once the match
+// is over, they belong to its result, which appears before this panel closes.
 void FocusPanel(GameObject& panel, Control* control)
 {
     Ui::Get().focus.KeepIn(control ? &panel : nullptr);
-    if (MLManager::Instance().GetIsConcluded())
+    const bool isTapped = control && Input::Get().GetLastDevice() == InputDevice::Pointer;
+    if (isTapped || MLManager::Instance().GetIsConcluded())
         return;
     GamePlayUIController* screens   = GamePlayUIController::Instance();
     const auto*           play      = screens ? dynamic_cast<InGameState*>(screens->CurrentState()) : nullptr;
     const bool            isPlaying = play && Orvel::HardwareBackButtonController::GetIsFirst(*play);
     if (isPlaying)
         Ui::Get().focus.SetTakesKeys(control != nullptr);
-    if (isPlaying || control)
+    if (isPlaying)
+        Ui::Get().focus.SetAlone(control);
+    else if (control)
         Ui::Get().focus.Set(control);
 }
 }

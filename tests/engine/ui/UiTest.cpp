@@ -772,6 +772,30 @@ TEST_F(Screen, WhatAppearsWaitsWithItsKeysUntilAMessageIsWritten)
     EXPECT_EQ(s_Diary, (Diary{ "next" }));
 }
 
+// Otherwise Enter and Space would open or send something again there, while the match waits for its button.
+TEST_F(Screen, WhatStandsAsideOnlyHasTheKeysWhileThePlayerWrites)
+{
+    Button& next = AddButton("next", AddCanvas("Canvas", 0));
+    next.GetRect().SetPosition({ 0, -300 });
+    GameObject& talk = AddCanvas("Talk", 1);
+    talk.Get<Canvas>()->SetIsAside(true);
+    AddButton("hello", talk).GetRect().SetPosition({ 0, 300 });
+    InputField& message = AddImage("Message", talk).Add<InputField>();
+    Focus&      focus   = Ui::Get().focus;
+    focus.Set(&next);
+    Wait();
+    Tap({ 960, 840 });
+    EXPECT_EQ(s_Diary, Diary{ "hello" });
+    EXPECT_EQ(focus.Get(), &next);
+
+    Tap({ 960, 540 });
+    Do(InputEvents::TextTyped{ "well" });
+    EXPECT_EQ(focus.Get(), &message);
+    focus.EndTyping();
+    m_Engine.RunFrame(0.016);
+    EXPECT_EQ(focus.Get(), &next);
+}
+
 TEST_F(Screen, AGamepadWritesANameLetterByLetter)
 {
     InputField& field = AddImage("Name", AddCanvas("Canvas", 0)).Add<InputField>();
