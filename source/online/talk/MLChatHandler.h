@@ -36,6 +36,7 @@ public:
     void FocusQuickMessages();  // a gamepad writes slowly
 
     void OnFrame() override;
+    void OnDisable() override { m_SecondsToGoOn = 0; }  // whoever opens it again has time to begin
 
 private:
     void OnSend();

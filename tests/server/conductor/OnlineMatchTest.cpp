@@ -219,7 +219,8 @@ TEST(OnlineMatch, LeavesTheKeysToAMessageWhileItIsSetUp)
     const std::string script = ReadScript("OnlineSetup");
     const std::string start  = script.substr(0, script.find("until UserWheel")) + "until Opener \"Whole, Overs2\" 300\n";
     Conductor         conductor(5);
-    ConductedGame&    writer = conductor.Start(start + "wait 5\nkey T\nwait 1\ntap InputField\ntype Good\nwait 60\n"
+    ConductedGame&    writer = conductor.Start(start + "wait 5\nkey T\nwait 1\ntap InputField\ntype Hello\nkey Enter\nwait 1\n"
+                                                          "pad Back\nwait 1\nkey T\nwait 5\ntype Good\nwait 52\n"
                                                           "type Luck\nexpect InputField GoodLuck\n");
     (void)conductor.Start(start + "until \"THE TOSS\" \"Next, ButtonNext\" 300\n");
     ASSERT_TRUE(conductor.Run(LongestMatch));
