@@ -107,7 +107,7 @@ void FieldSettingScreen::Close()
     m_Ground.Get()->Begin(nullptr, {});
     m_Editor.reset();
     SetShown(m_View, false);
-    Ui::Get().focus.Set(nullptr);
+    Ui::Get().focus.Offer(nullptr);  // the time may be over while the player writes in the chat
     Orvel::HardwareBackButtonController::RemoveListener(*this);
 
     const std::vector<FielderController*> fielders = GetShownFielders();
