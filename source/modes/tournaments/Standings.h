@@ -2,6 +2,8 @@
 
 #include "modes/tournaments/TournamentPrefs.h"
 
+#include <optional>
+
 namespace TournamentFactory
 {
 using Standings = std::vector<TeamPerformance>;
