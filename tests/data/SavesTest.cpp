@@ -180,7 +180,8 @@ TEST_F(Saves, TheCacheKeepsAListOfRecordsForTheNextProcess)
     EXPECT_EQ(cards[1].name, "Hart");
 }
 
-TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
+// The cloud takes it from the queue then. So it never counts as uploaded before it is.
+TEST_F(Saves, TheCloudAlsoHearsOfADocumentThatTheDiskRefuses)
 {
     GamePrefsManager& saves = GamePrefsManager::Instance();
     saves.WaitUntilSaved();
@@ -192,14 +193,15 @@ TEST_F(Saves, TheCloudHearsOfADocumentOnceItIsOnTheDisk)
     const ExpectedError error("Can't write");
     std::filesystem::create_directories(saves.GamePrefsPath() / "AuctionPrefs.dat");
     EXPECT_TRUE(saves.Save(AuctionPrefs()) && saves.Save(GameEntryPrefs()));
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(heard, "AuctionPrefs GameEntryPrefs ");
+    EXPECT_EQ(toasts, "");
     saves.WaitUntilSaved();
-    EXPECT_EQ(heard, "GameEntryPrefs ");
     EXPECT_NE(toasts.find("STORAGE"), toasts.npos);
+    EXPECT_FALSE(saves.LoadFromPrefs("AuctionPrefs").empty());
 
     std::filesystem::remove(saves.GamePrefsPath() / "AuctionPrefs.dat");
     saves.WaitUntilSaved();
-    EXPECT_EQ(heard, "GameEntryPrefs AuctionPrefs ");
+    EXPECT_TRUE(std::filesystem::is_regular_file(saves.GamePrefsPath() / "AuctionPrefs.dat"));
     GamePrefsManager::onDocumentChanged.RemoveAll(&heard);
     Toasts::onRaised.RemoveAll(&toasts);
 }

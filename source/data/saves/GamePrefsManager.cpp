@@ -90,17 +90,16 @@ void GamePrefsManager::WaitUntilSaved()
     m_Queue.TellWritten();
 }
 
-bool GamePrefsManager::Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten)
+bool GamePrefsManager::Write(std::filesystem::path file, Bytes bytes)
 {
     if (m_Unreadable.contains(file))
     {
         Log::Warning(file.string() + " is not saved: what is there could not be read, and is kept.");
         return false;
     }
-    m_Queue.Add(std::move(file), std::move(bytes), [onWritten = std::move(onWritten)](bool isWritten) {
-        if (isWritten)
-            return onWritten();
-        Toasts::Raise("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
+    m_Queue.Add(std::move(file), std::move(bytes), [](bool isWritten) {
+        if (!isWritten)
+            Toasts::Raise("UNABLE TO SAVE GAME DATA, PLEASE CHECK YOUR STORAGE MEMORY.");
     });
     return true;
 }
@@ -126,11 +125,11 @@ bool GamePrefsManager::Save(const Type& type, const void* data, const DocumentOp
         return false;
 
     LoggerUtil::Log("Saving " + GetWhat(options) + " at: " + file.string());
-    const bool isForCloud = GetIsForCloud(type, options, document);
-    return Write(file, std::move(*bytes), [isForCloud, name = document.name] {
-        if (isForCloud)
-            onDocumentChanged.Call(name, DocumentChange::Set);
-    });
+    if (!Write(file, std::move(*bytes)))
+        return false;
+    if (GetIsForCloud(type, options, document))
+        onDocumentChanged.Call(document.name, DocumentChange::Set);
+    return true;
 }
 
 bool GamePrefsManager::Load(const Type& type, const std::function<void*()>& makeRecord, const DocumentOptions& options)
@@ -206,7 +205,7 @@ bool GamePrefsManager::SaveToPrefs(std::string_view base64, std::string_view fil
     }
     const std::filesystem::path file = GetFile(std::string(fileName), { .atRoot = atRoot });
     LoggerUtil::Log("Saving file at: " + file.string());
-    return Write(file, std::move(*bytes), [] {});
+    return Write(file, std::move(*bytes));
 }
 
 std::string GamePrefsManager::LoadFromPrefs(std::string_view fileName, bool atRoot)

@@ -29,7 +29,7 @@ class GamePrefsManager : public Manager<GamePrefsManager>
     REFLECTED(GamePrefsManager);
 
 public:
-    // Called with a document's name when the cloud must update its copy; not if writing has failed.
+    // Called with a document's name when the cloud must update its copy. At once, and also if the disk then refuses the document.
     static inline Listeners<const std::string&, DocumentChange> onDocumentChanged;
 
     // Copies the data and writes it in the background. If the disk refuses, the player gets a message, the old file stays, and
@@ -113,7 +113,7 @@ protected:
 private:
     bool Save(const Type& type, const void* data, const DocumentOptions& options);
     bool Load(const Type& type, const std::function<void*()>& makeRecord, const DocumentOptions& options);
-    bool Write(std::filesystem::path file, Bytes bytes, std::function<void()> onWritten);
+    bool Write(std::filesystem::path file, Bytes bytes);
     bool GetExists(const std::filesystem::path& file);
 
     static std::string SerializeObject(const Type& type, const void* record);
