@@ -89,6 +89,19 @@ public:
         ++m_Revision;
     }
 
+    // As it was at the last call: the server is restored from a backup.
+    void GoBack()
+    {
+        const std::lock_guard lock(m_Mutex);
+        std::swap(m_Documents, m_Backup);
+        --m_Revision;
+    }
+    void BackUp()
+    {
+        const std::lock_guard lock(m_Mutex);
+        m_Backup = m_Documents;
+    }
+
     std::atomic<int>  given = 0, forgotten = 0, writes = 0, backups = 0;
     std::atomic<bool> isGood = false, losesAnswers = false;
 
@@ -142,7 +155,7 @@ private:
 
     std::mutex   m_Mutex;
     std::mt19937 m_Random{ 5 };
-    Json         m_Documents = Json::object();
+    Json         m_Documents = Json::object(), m_Backup;
     int          m_Revision  = 0;
 };
 
@@ -689,11 +702,13 @@ TEST(TwoDevices, AskNothingAboutAnAuctionThatHasGoneOnByItself)
         const char*        road;
         bool               isUsed;
         CloudSave::Outcome outcome;
+        bool               isClosed = false;
     };
     using enum CloudSave::Outcome;
-    for (const Case& c :
-         { Case{ "it was left open", Auction, false, Done }, Case{ "he has just come back", Auction, true, Contested },
-           Case{ "the quiz was left open", "scroll Modes Quiz\ntap Quiz\nwait 3", false, Contested } })
+    for (const Case& c : { Case{ "it was left open", Auction, false, Done },
+                           Case{ "it was left open, and then closed", Auction, false, Done, true },
+                           Case{ "he has just come back", Auction, true, Contested },
+                           Case{ "the quiz was left open", "scroll Modes Quiz\ntap Quiz\nwait 3", false, Contested } })
     {
         SCOPED_TRACE(c.what);
         BadLine line;
@@ -718,6 +733,8 @@ TEST(TwoDevices, AskNothingAboutAnAuctionThatHasGoneOnByItself)
         CloudSave::Instance().LookForOtherDevice();
         game.WaitFor([] { return false; }, 100);
         EXPECT_TRUE(CloudSave::Instance().TakeNewsOfOtherDevice());
+        if (c.isClosed)
+            game.Restart();
         EXPECT_EQ(Finish(game, &CloudSave::Synchronise), c.outcome);
         EXPECT_EQ(GetMatches().back(), c.outcome == Done ? 3 : 2);
     }
@@ -758,6 +775,29 @@ TEST(TwoDevices, CountNothingAsUploadedThatNoUploadHasRead)
         EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Contested);
         EXPECT_EQ(GetMatches().size(), 5000u);
     }
+}
+
+// Nobody has played elsewhere, but the cloud has an older progress.
+TEST(TwoDevices, AskWhenTheServerHasGoneBackToABackup)
+{
+    BadLine line;
+    line.isGood = true;
+    const LocalServer server([&](const std::string& request) { return line.Serve(request); });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "token" });
+    ASSERT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Done);
+    for (const int match : { 1, 2 })
+    {
+        line.BackUp();
+        ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { match } }));
+        ASSERT_EQ(Finish(game, &CloudSave::UploadNow), CloudSave::Outcome::Done);
+    }
+    line.GoBack();
+    CloudSave::Instance().LookForOtherDevice();
+    game.WaitFor([] { return false; }, 100);
+    EXPECT_TRUE(CloudSave::Instance().TakeNewsOfOtherDevice());
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), CloudSave::Outcome::Contested);
+    EXPECT_EQ(GetMatches(), std::vector{ 2 });
 }
 
 // He comes back to a game that was left open anywhere, and his first press already goes on with a match or opens a mode.
