@@ -213,8 +213,13 @@ void MLChatHandler::Add(const std::string& name, const std::string& message, boo
     const bool isQuick = std::ranges::count(m_QuickMessages, message) > 0;
     Text&      words   = *row.FindBelow("Message")->Get<Text>();
     isQuick ? words.SetText(message) : words.SetPlainText(message);
-    m_Transcript.Get()->SetPosition({ 0, 1 });
+    ShowNewest();
     if (!GetGameObject().GetIsActive())
         ResuableUIContainer::Get<Orvel::UI::MPTimerPanel>()->ShowMessage(
             name, isQuick ? Language::Get().TranslateWords(message) : message, m_ChatWindowType == ChatWindowType::Team);
+}
+
+void MLChatHandler::ShowNewest()
+{
+    m_Transcript.Get()->SetPosition({ 0, 1 });
 }

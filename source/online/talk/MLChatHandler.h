@@ -32,6 +32,7 @@ public:
     // Shows the message if it is for this window. False otherwise.
     bool Take(const RoomEvent& event);
     void OnClickQuickMessage(const std::string& message);
+    void ShowNewest();  // once the window is open: before, its list has no length
     void StartTyping();
     void FocusQuickMessages();  // a gamepad writes slowly
 

@@ -243,6 +243,7 @@ void MultiplayerCommunicationPanel::OpenChat(std::size_t window)
 {
     for (std::size_t i = 0; i < m_ChatHandlers.size(); ++i)
         m_ChatHandlers[i].Get()->GetGameObject().SetActive(i == window);
+    m_ChatHandlers[window].Get()->ShowNewest();
     if (Input::Get().GetLastDevice() == InputDevice::Gamepad)
         m_ChatHandlers[window].Get()->FocusQuickMessages();
     m_Unread.erase(window);

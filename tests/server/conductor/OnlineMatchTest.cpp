@@ -258,9 +258,14 @@ TEST(OnlineMatch, LosesNoWordsFromTheMomentThePlayersMeet)
     const std::string script = ReadMatchScript();
     const std::string start  = script.substr(0, script.find("tap _1vs1"));
     const std::string search = "tap _1vs1\ntap PlayNowButton\n";
-    Conductor         conductor(5);
-    ConductedGame&    host = conductor.Start(start + search + "wait New 100\ntap Opener\ntap ChatToggle\nwait Hello\n");
-    (void)conductor.Start(start + "wait 30\n" + search + "wait Opener\nkey T\ntype Hello\nkey Enter\nwait 60\n");
+    // Not all lines fit in the window, which shows the newest.
+    const std::string read =
+        "wait New 100\nwait 10\ntap Opener\ntap ChatToggle\nwait 1\nexpect Transcript Hello\nexpect Ready?\n";
+    const std::string write =
+        "wait Opener\nkey T\ntype Hello\nkey Enter\ntype Hm\nkey Enter\ntype So\nkey Enter\ntype Ready?\nkey Enter\n";
+    Conductor      conductor(5);
+    ConductedGame& host = conductor.Start(start + search + read);
+    (void)conductor.Start(start + "wait 30\n" + search + write + "wait 60\n");
     (void)conductor.Run(BeforeOpponentComes);
     conductor.Stall(host, Standstill);
     ASSERT_TRUE(conductor.Run(LongestMatch));
