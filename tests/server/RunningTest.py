@@ -357,7 +357,7 @@ class Cluster(Running):
         self.postgres.send_signal(signal.SIGINT)
         self.postgres.wait()
         time.sleep(3)
-        self.assertEqual(Endpoint(ports[1]).request("GET", "/health")[0], 503, "who loses his line meanwhile must find his match here")
+        self.assertEqual(Endpoint(ports[1]).request("GET", "/health")[0], 504, "who loses his line meanwhile must find his match here")
 
 
 if __name__ == "__main__":
