@@ -17,11 +17,6 @@ namespace
 {
 constexpr TournamentType League = AuctionLeague::Type;
 
-DocumentOptions GetDocument()
-{
-    return { .customName = "Auction_Data_1", .match = MatchKind{ .gameMode = Defines::GameMode::TOURNAMENT } };
-}
-
 TournamentConfig GetConfig(const AuctionTables& tables)
 {
     TournamentConfig config = AuctionLeague::GetCup();
@@ -76,6 +71,11 @@ const TournamentConfig& AuctionLeague::GetCup()
                                        .trophyName                   = "The Golden Gavel",
                                        .trophyInfo                   = "Won with the players that you bought." };
     return cup;
+}
+
+DocumentOptions AuctionLeague::GetDocument()
+{
+    return { .customName = "Auction_Data_1", .match = MatchKind{ .gameMode = Defines::GameMode::TOURNAMENT } };
 }
 
 bool AuctionLeague::Begin()

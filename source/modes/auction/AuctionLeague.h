@@ -4,6 +4,7 @@
 #include "core/singletons/Manager.h"
 #include "modes/auction/AuctionBook.h"
 
+struct DocumentOptions;
 struct TournamentConfig;
 
 // Owns the auction of the current league, whose matches are played with the squads from that auction.
@@ -14,7 +15,8 @@ class AuctionLeague : public Manager<AuctionLeague>
 public:
     static constexpr TournamentType Type = TournamentType::CUSTOM;
 
-    static const TournamentConfig& GetCup();  // without its teams, which are in the auction's tables
+    static const TournamentConfig& GetCup();       // without its teams, which are in the auction's tables
+    static DocumentOptions         GetDocument();  // of its AuctionPrefs
 
     // Starts a new league of the eight clubs, and deletes the old one with its auction. Money that the user has added to his
     // purse goes on to the new auction, unless he has played a match of the old league. False, with a message in the log, if

@@ -14,6 +14,7 @@
 #include "engine/files/Files.h"
 #include "engine/net/Http.h"
 #include "engine/reflection/Reflect.h"
+#include "modes/auction/AuctionLeague.h"
 #include "online/backend/Backend.h"
 #include "online/cloud/CloudRecords.h"
 #include "online/cloud/CloudSave.SetAside.h"
@@ -244,17 +245,18 @@ ProgressComparison CloudSave::Compare()
     return comparison;
 }
 
-// Only this game itself has changed something since: see UploadTimes. That counts as no change of a document which the player has
-// changed elsewhere, also at the next start.
+// An auction that was left open has gone on by itself: see UploadTimes. That counts as no change if the player has gone on with it
+// elsewhere, also at the next start. All other documents may have something of his own.
 void CloudSave::GiveWayToOtherDevice()
 {
-    for (auto& [name, here] : m_Local.vesrsionData)
-        if (const auto there = m_Cloud.find(name); here.versionNumber > here.synchronisedNumber && there != m_Cloud.end() &&
-                                                   here.GetHasChangedThere(there->second.versionNumber))
-        {
-            here.versionNumber       = here.synchronisedNumber;
-            here.synchronisedContent = GetContentChecksum(name, GamePrefsManager::Instance().LoadFromPrefs(name));
-        }
+    const std::string auction = GetDocumentName(Type::Of<AuctionPrefs>(), AuctionLeague::GetDocument()).name;
+    const auto        here    = m_Local.vesrsionData.find(auction);
+    const auto        there   = m_Cloud.find(auction);
+    if (here == m_Local.vesrsionData.end() || there == m_Cloud.end() ||
+        !here->second.GetHasChangedThere(there->second.versionNumber))
+        return;
+    here->second.versionNumber       = here->second.synchronisedNumber;
+    here->second.synchronisedContent = GetContentChecksum(auction, GamePrefsManager::Instance().LoadFromPrefs(auction));
 }
 
 void CloudSave::MeetAccount()
