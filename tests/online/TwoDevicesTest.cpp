@@ -1200,6 +1200,18 @@ TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
     Accounts::Instance().Forget();
     EXPECT_EQ(signIn("beno"), Contested);
     EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
+
+    // He chooses later, and plays on. She then keeps that for herself, but it stays his own, too.
+    play({ 1, 2, 9 });
+    EXPECT_EQ(follow("asha"), Contested);
+    EXPECT_EQ(Finish(game, &CloudSave::KeepDeviceProgress), Done);
+    for (const char* time : { "when he returns", "at the next start" })
+    {
+        EXPECT_EQ(time == std::string_view("when he returns") ? follow("beno") : Finish(game, &CloudSave::Synchronise),
+                  Contested)
+            << time;
+        EXPECT_EQ(GetMatches(), (std::vector{ 1, 2, 9 })) << time;
+    }
 }
 
 // The server has ended her session, and she plays on as the guest of this device, who hasn't chosen yet between two progresses.

@@ -287,15 +287,18 @@ void CloudSave::StopWaiting()
 
 void CloudSave::Synchronise(Handler onDone)
 {
-    // What waits here needs no server. Without one he would play on beside it, and find it again in place of what he plays now.
+    // Only what he finds when he arrives may be just another player's. What he has played on with is his own, even if that one has
+    // kept it too.
     const bool hasReturned = m_Local.userID != GetAccount();
-    TakeBackUnchosen();
-    const bool isOther = !TakeBackUnlessOther() && !(GetWaitsForOther() && TakeBack());
+    const bool isNew      = hasReturned && !GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile());
+    const bool isUnchosen = TakeBackUnchosen();
+    // What waits here needs no server. Without one he would play on beside it, and find it again in place of what he plays now.
+    const bool isOther = !TakeBackUnlessOther() && !(hasReturned && !isUnchosen && GetWaitsForOther() && TakeBack());
     // Whoever then plays on without a connection isn't asked at each start, as his choice can't reach the cloud.
     if (!GetMayUpload() || (isOther && hasReturned))
         return onDone(isOther ? Outcome::Contested : Outcome::Done);
     Try(
-        [this](const Handler& onStepped) {
+        [this, isNew](const Handler& onStepped) {
             const ProgressComparison comparison = Compare();
             if (comparison.contested.empty())
                 return Move(comparison, [this, onStepped](Outcome outcome) {
@@ -303,7 +306,7 @@ void CloudSave::Synchronise(Handler onDone)
                         m_KnownRevision = m_Revision;
                     onStepped(outcome);
                 });
-            if (GetWaitsForOther())  // this player has only played on other devices
+            if (isNew && GetWaitsForOther())  // this player has only played on other devices
                 return TakeCloudProgress(onStepped);
             // Nothing is sent or received until the player has chosen.
             m_KnownRevision = std::exchange(m_Revision, std::nullopt);
