@@ -63,6 +63,11 @@ bool GetHasCloudName(const std::string& document)
                return std::isalnum(letter) || letter == '_' || letter == '-' || letter == '`';
            });
 }
+
+std::string GetAuctionName()
+{
+    return GetDocumentName(Type::Of<AuctionPrefs>(), AuctionLeague::GetDocument()).name;
+}
 }
 
 REFLECT(CloudSave)
@@ -128,7 +133,7 @@ void CloudSave::CountDocuments()
 
 void CloudSave::OnDocumentChanged(const std::string& document, DocumentChange change)
 {
-    m_Times.OnSaved();
+    m_Times.OnSaved(document == GetAuctionName());
     // Only deletions are counted here. Whether a saved document has changed is found by its content, before an upload.
     if (change == DocumentChange::Delete && GetHasCloudName(document))
         UpdateLocalProgress(document, DocumentOperationType::Delete);
@@ -249,7 +254,7 @@ ProgressComparison CloudSave::Compare()
 // elsewhere, also at the next start. All other documents may have something of his own.
 void CloudSave::GiveWayToOtherDevice()
 {
-    const std::string auction = GetDocumentName(Type::Of<AuctionPrefs>(), AuctionLeague::GetDocument()).name;
+    const std::string auction = GetAuctionName();
     const auto        here    = m_Local.vesrsionData.find(auction);
     const auto        there   = m_Cloud.find(auction);
     if (here == m_Local.vesrsionData.end() || there == m_Cloud.end() ||

@@ -20,9 +20,9 @@ public:
     void OnAsked() { m_UnansweredAt.reset(); }
     void OnUnanswered();
 
-    // An auction that is left open goes on and saves by itself. That competes with nothing that the player does on another device, so
-    // it doesn't count here. Everything else does: in doubt, he is asked.
-    void OnSaved();
+    // An auction that is left open goes on and saves its document by itself. That competes with nothing that the player does on another
+    // device, so it doesn't count here. Everything else does: in doubt, he is asked.
+    void OnSaved(bool isAuction);
     int  GetSaves() const { return m_Saves; }
     void OnUploaded(int saves) { m_UploadedSaves = saves; }  // as many as there were when the documents were read
     void OnAccountChanged() { m_UploadedSaves = None; }
