@@ -354,10 +354,13 @@ class Cluster(Running):
         second.hear(JOINED)
         self.expect_relay(second, first)
 
+        self.start_node(ports[0], "--node", "a", "--database", database, "--proxy", "127.0.0.1")
+        Endpoint(ports[0]).wait_until_healthy()
         self.postgres.send_signal(signal.SIGINT)
         self.postgres.wait()
         time.sleep(3)
         self.assertEqual(Endpoint(ports[1]).request("GET", "/health")[0], 504, "who loses his line meanwhile must find his match here")
+        self.assertEqual({proxy.request("GET", "/health")[0] for _ in range(9)}, {504}, "nginx goes on asking nodes that have all failed")
 
 
 if __name__ == "__main__":
