@@ -1214,6 +1214,37 @@ TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
     }
 }
 
+// She has signed out, and he has only played elsewhere. His progress can't be read when he arrives.
+TEST(TwoPlayers, GetTheirOwnProgressWithoutAQuestionOnceTheServerAnswers)
+{
+    using enum CloudSave::Outcome;
+    for (const bool isClosed : { true, false })
+    {
+        SCOPED_TRACE(isClosed ? "at the next start" : "when he signs in again");
+        TwoClouds server;
+        server.clouds["beno"].SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ { 7 } }));
+        TestGame   game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+        const auto signIn = [&](const char* player) {
+            Accounts::Instance().Update({ .id = player, .login = player, .token = player });
+            return Finish(game, &CloudSave::Synchronise);
+        };
+        const auto signOut = [&] {
+            AccountManager::Instance().SignOut([] {});
+            EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+        };
+        ASSERT_EQ(signIn("asha"), Done);
+        ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1 } }));
+        signOut();
+
+        server.isAway = true;
+        EXPECT_EQ(signIn("beno"), Failed);
+        server.isAway = false;
+        isClosed ? game.Restart() : signOut();
+        EXPECT_EQ(signIn("beno"), Done);
+        EXPECT_EQ(GetMatches(), std::vector{ 7 });
+    }
+}
+
 // The server has ended her session, and she plays on as the guest of this device, who hasn't chosen yet between two progresses.
 TEST(TwoPlayers, KeepWhatIsPlayedAfterTheServerHasSignedOneOut)
 {

@@ -73,7 +73,7 @@ bool CloudSave::TakeBackUnlessOther()
 // be this player, and wants it in his account.
 bool CloudSave::GetWaitsForOther() const
 {
-    if (!Accounts::Instance().GetHasLogin())
+    if (!Accounts::Instance().GetHasLogin() || m_Local.isOwn)
         return false;
     const Documents here  = ReadDocuments();
     bool            waits = false;
@@ -100,6 +100,8 @@ void CloudSave::LeaveAccount(bool isInCloud)
     if (own && !own->unchosen.empty() && KeepForLastPlayer())
         return;
     MeetAccount();
+    if (GetWaitsForOther())  // he has only found it
+        return;
     // He hasn't chosen yet between the progress that already waits and the one played here.
     if (own)
         own->unchosen = ReadDocuments();
@@ -179,6 +181,8 @@ bool CloudSave::TakeBackUnchosen()
         return false;
     KeepForLastPlayer();
     ReplaceDocuments(std::exchange(own->unchosen, {}));
+    m_Local.isOwn = true;
+    SaveIndicator();
     saves.WaitUntilSaved();
     return saves.Save(*own, GetSetAsideFile());
 }
@@ -192,7 +196,8 @@ bool CloudSave::TakeBack()
     if (!own)
         return false;
     ReplaceDocuments(own->documents);
-    m_Local = own->counters;
+    m_Local       = own->counters;
+    m_Local.isOwn = true;
     saves.WaitUntilSaved();
     for (auto& [name, status] : m_Local.vesrsionData)
         status.oldContent = FindOldContentChecksum(name);

@@ -292,18 +292,15 @@ void CloudSave::StopWaiting()
 
 void CloudSave::Synchronise(Handler onDone)
 {
-    // Only what he finds when he arrives may be just another player's. What he has played on with is his own, even if that one has
-    // kept it too.
-    const bool hasReturned = m_Local.userID != GetAccount();
-    const bool isNew      = hasReturned && !GamePrefsManager::Instance().isPrefsFileExists<SetAsideProgress>(GetSetAsideFile());
-    const bool isUnchosen = TakeBackUnchosen();
     // What waits here needs no server. Without one he would play on beside it, and find it again in place of what he plays now.
-    const bool isOther = !TakeBackUnlessOther() && !(hasReturned && !isUnchosen && GetWaitsForOther() && TakeBack());
+    const bool hasReturned = m_Local.userID != GetAccount();
+    TakeBackUnchosen();
+    const bool isOther = !TakeBackUnlessOther() && !(GetWaitsForOther() && TakeBack());
     // Whoever then plays on without a connection isn't asked at each start, as his choice can't reach the cloud.
     if (!GetMayUpload() || (isOther && hasReturned))
         return onDone(isOther ? Outcome::Contested : Outcome::Done);
     Try(
-        [this, isNew](const Handler& onStepped) {
+        [this](const Handler& onStepped) {
             const ProgressComparison comparison = Compare();
             if (comparison.contested.empty())
                 return Move(comparison, [this, onStepped](Outcome outcome) {
@@ -311,7 +308,7 @@ void CloudSave::Synchronise(Handler onDone)
                         m_KnownRevision = m_Revision;
                     onStepped(outcome);
                 });
-            if (isNew && GetWaitsForOther())  // this player has only played on other devices
+            if (GetWaitsForOther())  // this player has only played on other devices
                 return TakeCloudProgress(onStepped);
             // Nothing is sent or received until the player has chosen.
             m_KnownRevision = std::exchange(m_Revision, std::nullopt);
@@ -373,6 +370,7 @@ void CloudSave::Apply(const Download& download)
                                                                     ? ""
                                                                     : GetContentChecksum(name, document->second.bytes) };
     }
+    m_Local.isOwn = true;
     saves.WaitUntilSaved();
     CachedData::DestroyInstance();
     LoggerUtil::Log("Cloud save: downloaded " + std::to_string(download.documents.size()) + " documents");
@@ -455,7 +453,8 @@ void CloudSave::OnUploaded(const std::map<std::string, strucrDocumentStatus>& se
         Log::Warning("The cloud save was not written: " + answer.problem);
         return;
     }
-    m_Revision = written->revision;
+    m_Revision    = written->revision;
+    m_Local.isOwn = true;
     GamePrefsManager::Instance().WaitUntilSaved();
     for (const auto& [name, status] : sent)
     {

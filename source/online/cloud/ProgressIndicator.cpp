@@ -18,6 +18,7 @@ REFLECT(UserProgressIndicatorData)
 {
     FIELD(userID);
     FIELD(vesrsionData);
+    FIELD(isOwn);
 }
 
 void UserProgressIndicatorData::Count(const std::string& document, DocumentOperationType operation)
@@ -50,6 +51,7 @@ void UserProgressIndicatorData::MeetAccount(const std::string& account)
     if (userID == account)
         return;
     userID = account;
+    isOwn  = false;
     for (auto& [name, status] : vesrsionData)
     {
         status.synchronisedNumber = status.sentNumber = 0;

@@ -35,6 +35,9 @@ struct UserProgressIndicatorData
 {
     std::string                                 userID;  // the account with which they were last compared
     std::map<std::string, strucrDocumentStatus> vesrsionData;
+    // Whether that account has had this progress before, here or in the cloud. Otherwise its player has only found it when he
+    // arrived, and it may be just another player's.
+    bool                                        isOwn = false;
 
     void Count(const std::string& document, DocumentOperationType operation);
     // Compares the content: if the game was killed, the last save wasn't counted, and saving the same content again is no
