@@ -599,9 +599,11 @@ void CloudSave::UploadNow(Handler onDone)
     Upload(comparison.uploads, [this, saves, onDone = std::move(onDone)](Outcome outcome) {
         if (outcome == Outcome::Done)
             m_Times.OnUploaded(saves);
-        onDone(outcome);
-        if (outcome == Outcome::Failed)
-            LookForOtherDevice();  // perhaps it has saved meanwhile, and the player should hear of it before he goes on here
+        if (outcome != Outcome::Failed)
+            return onDone(outcome);
+        // Perhaps it has saved meanwhile. The player should hear of it before he goes on here, and if he leaves, the next start must
+        // know what gives way.
+        LookForOtherDevice([onDone, outcome] { onDone(outcome); });
     });
 }
 
