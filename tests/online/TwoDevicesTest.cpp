@@ -586,6 +586,22 @@ TEST(TwoDevices, FindWhatWasJustDoneInAGameThatIsLeftOpen)
     EXPECT_EQ(requests, before) << "the cloud isn't asked again and again";
 }
 
+// Linking an account says so.
+TEST(TwoDevices, KnowAfterAnUploadWhetherTheAccountIsFull)
+{
+    const LocalServer server([](const std::string& request) {
+        return request.starts_with("GET /saves/counters") ? LocalServer::MakeAnswer(R"({"revision":1,"documents":{}})")
+                                                          : LocalServer::MakeAnswer("{}", "413 Payload Too Large");
+    });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .login = "asha", .token = "asha" });
+    ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1 } }));
+    std::optional<bool> isFull;
+    CloudSave::Instance().UploadNow([&](CloudSave::Outcome) { isFull = CloudSave::Instance().GetIsFull(); });
+    EXPECT_TRUE(game.WaitFor([&] { return isFull.has_value(); }));
+    EXPECT_EQ(isFull, true);
+}
+
 // Otherwise he could play there with what is at stake here.
 TEST(TwoDevices, FindTheStakeOfAnOnlineMatchAsSoonAsItBegins)
 {

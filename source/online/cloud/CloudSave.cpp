@@ -599,7 +599,7 @@ void CloudSave::UploadNow(Handler onDone)
     Upload(comparison.uploads, [this, saves, onDone = std::move(onDone)](Outcome outcome) {
         if (outcome == Outcome::Done)
             m_Times.OnUploaded(saves);
-        if (outcome != Outcome::Failed)
+        if (outcome != Outcome::Failed || m_IsFull || !Backend::Instance().GetIsReachable())
             return onDone(outcome);
         // Perhaps it has saved meanwhile. The player should hear of it before he goes on here, and if he leaves, the next start must
         // know what gives way.
