@@ -36,6 +36,7 @@
 #include "user/remote/RemoteConfigHandler.h"
 
 #include <csignal>
+#include <fmt/format.h>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <random>
@@ -1263,6 +1264,119 @@ TEST(TwoPlayers, GetTheirOwnProgressWithoutAQuestionOnceTheServerAnswers)
         isClosed ? game.Restart() : signOut();
         EXPECT_EQ(signIn("beno"), Done);
         EXPECT_EQ(GetMatches(), std::vector{ 7 });
+    }
+}
+
+// He has kept what she had played on with, and then gets a login while the server is away.
+TEST(TwoPlayers, AGuestWhoRegistersKeepsWhatHeHasChosen)
+{
+    using enum CloudSave::Outcome;
+    TwoClouds  server;
+    TestGame   game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    const auto signIn = [&](const char* player) {
+        Accounts::Instance().Update({ .id = player, .login = player, .token = player });
+        return Finish(game, &CloudSave::Synchronise);
+    };
+    const auto playAndLeave = [&](std::vector<int> matches) {
+        EXPECT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ std::move(matches) }));
+        AccountManager::Instance().SignOut([] {});
+        EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+    };
+    Accounts::Instance().Update({ .id = "beno", .token = "guest" });
+    playAndLeave({ 1 });
+    EXPECT_EQ(signIn("asha"), Done);
+    playAndLeave({ 1, 2 });
+    Accounts::Instance().SignInAsGuest();
+    EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Contested);
+    EXPECT_EQ(Finish(game, &CloudSave::KeepDeviceProgress), Done);
+
+    server.isAway = true;
+    CloudSave::Instance().LinkSetAside("beno");
+    Accounts::Instance().Update({ .id = "beno", .login = "beno", .token = "beno" });
+    playAndLeave({ 1, 2 });
+    server.isAway = false;
+    (void)signIn("asha");
+    playAndLeave({ 1, 2, 3 });
+    (void)signIn("beno");
+    EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
+}
+
+// They sign out and in, play, start the game anew and choose, and the line comes and goes. The guest becomes a player with a login.
+TEST(TwoPlayers, LoseNothingUnaskedInWhateverOrderTheyPlay)
+{
+    using enum CloudSave::Outcome;
+    struct Player
+    {
+        const char*      id;
+        std::vector<int> matches;
+        bool             isGuest = false;
+    };
+    for (const unsigned seed : { 20u, 43u, 119u, 140u, 223u, 246u })  // in each, somebody once lost a match
+    {
+        std::mt19937 random(seed);
+        TwoClouds    server;
+        server.clouds["caro"].isGood = true;
+        TestGame    game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+        Player      players[] = { { "asha" }, { "beno" }, { .id = "caro", .isGuest = true } };
+        Player*     now       = &players[2];
+        std::string story;
+        const auto  arrive = [&](CloudSave::Outcome outcome) {
+            auto& own = now->matches;
+            if (outcome == Contested && random() % 3 > 0)
+            {
+                const auto choose = random() % 2 == 0 ? &CloudSave::TakeCloudProgress : &CloudSave::KeepDeviceProgress;
+                (void)Finish(game, choose);  // also without the server, he has seen what his choice leaves
+                std::erase_if(own, [here = GetMatches()](int match) { return std::ranges::count(here, match) == 0; });
+                story += "chooses, ";
+            }
+            else if (outcome == Done)
+                for (const int match : own)
+                    EXPECT_NE(std::ranges::count(GetMatches(), match), 0) << seed << ": " << story << "has lost " << match;
+        };
+        Accounts::Instance().Update({ .id = now->id, .token = now->id });
+        for (int match = 1; match < 45 && !testing::Test::HasFailure(); ++match)
+        {
+            const auto action = random() % 10;
+            if (action < 4)
+            {
+                story += fmt::format("plays {}, ", match);
+                now->matches.push_back(match);
+                std::vector<int> all = GetMatches();
+                all.push_back(match);
+                ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ all }));
+            }
+            else if (action < 5)
+            {
+                server.isAway = !server.isAway;
+                story += server.isAway ? "(no server) " : "(server) ";
+            }
+            else if (action < 6)
+            {
+                story += "restarts, ";
+                game.Restart();
+                arrive(Finish(game, &CloudSave::Synchronise));
+            }
+            else if (action < 7 && now->isGuest)
+            {
+                story += "registers, ";
+                CloudSave::Instance().LinkSetAside(now->id);
+                now->isGuest = false;
+                Accounts::Instance().Update({ .id = now->id, .login = now->id, .token = now->id });
+                Finish(game, &CloudSave::UploadNow);
+            }
+            else
+            {
+                AccountManager::Instance().SignOut([] {});
+                ASSERT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+                now = &players[random() % 3];
+                story += fmt::format("{} comes, ", now->id);
+                if (now->isGuest)
+                    Accounts::Instance().SignInAsGuest();
+                else
+                    Accounts::Instance().Update({ .id = now->id, .login = now->id, .token = now->id });
+                arrive(Finish(game, &CloudSave::Synchronise));
+            }
+        }
     }
 }
 

@@ -133,6 +133,9 @@ bool CloudSave::KeepForLastPlayer()
 void CloudSave::LinkSetAside(const std::string& account)
 {
     GamePrefsManager& saves = GamePrefsManager::Instance();
+    MeetAccount();
+    m_Local.isOwn = true;  // whatever he registers with, even if another player has kept the same
+    SaveIndicator();
     // If two wait, somebody else has played here since: see KeepForLastPlayer.
     if (const auto own = saves.Load<SetAsideProgress>(GetSetAsideFile(Guest));
         own && own->unchosen.empty() && saves.Save(*own, GetSetAsideFile(account)))
