@@ -214,6 +214,18 @@ CloudSave::Outcome Finish(TestGame& game, void (CloudSave::*step)(CloudSave::Han
     return outcome.value_or(CloudSave::Outcome::Failed);
 }
 
+CloudSave::Outcome SignIn(TestGame& game, const char* player)
+{
+    Accounts::Instance().Update({ .id = player, .login = player, .token = player });
+    return Finish(game, &CloudSave::Synchronise);
+}
+
+void SignOut(TestGame& game)
+{
+    AccountManager::Instance().SignOut([] {});
+    EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+}
+
 // Has room for small files only.
 class FullDisk
 {
@@ -1192,21 +1204,16 @@ TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
     TwoClouds server;
     server.clouds["asha"].SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ { 1 } }));
     TestGame   game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
-    const auto signIn = [&](const char* player) {
-        Accounts::Instance().Update({ .id = player, .login = player, .token = player });
-        return Finish(game, &CloudSave::Synchronise);
-    };
     const auto follow = [&](const char* player, bool isServerAwayThen = false) {
-        AccountManager::Instance().SignOut([] {});
-        EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+        SignOut(game);
         server.isAway = isServerAwayThen;
-        return signIn(player);
+        return SignIn(game, player);
     };
     const auto play = [&](std::vector<int> matches) {
         ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ std::move(matches) }));
     };
 
-    ASSERT_EQ(signIn("beno"), Done);
+    ASSERT_EQ(SignIn(game, "beno"), Done);
     play({ 7 });
     EXPECT_EQ(follow("asha"), Done);
     EXPECT_EQ(GetMatches(), std::vector{ 1 }) << "she has never played on this device";
@@ -1220,7 +1227,7 @@ TEST(TwoPlayers, WhoSignOutFindTheirOwnProgressWithoutAQuestion)
     // The server has ended her session, and she may play on as a guest: nobody else may take that away unasked.
     CloudSave::Instance().LeaveAccount();
     Accounts::Instance().Forget();
-    EXPECT_EQ(signIn("beno"), Contested);
+    EXPECT_EQ(SignIn(game, "beno"), Contested);
     EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
 
     // He chooses later, and plays on. She then keeps that for herself, but it stays his own, too.
@@ -1245,24 +1252,16 @@ TEST(TwoPlayers, GetTheirOwnProgressWithoutAQuestionOnceTheServerAnswers)
         SCOPED_TRACE(isClosed ? "at the next start" : "when he signs in again");
         TwoClouds server;
         server.clouds["beno"].SaveElsewhere("PlayedMatches", GamePrefsManager::SerializeObject(PlayedMatches{ { 7 } }));
-        TestGame   game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
-        const auto signIn = [&](const char* player) {
-            Accounts::Instance().Update({ .id = player, .login = player, .token = player });
-            return Finish(game, &CloudSave::Synchronise);
-        };
-        const auto signOut = [&] {
-            AccountManager::Instance().SignOut([] {});
-            EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
-        };
-        ASSERT_EQ(signIn("asha"), Done);
+        TestGame game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+        ASSERT_EQ(SignIn(game, "asha"), Done);
         ASSERT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ { 1 } }));
-        signOut();
+        SignOut(game);
 
         server.isAway = true;
-        EXPECT_EQ(signIn("beno"), Failed);
+        EXPECT_EQ(SignIn(game, "beno"), Failed);
         server.isAway = false;
-        isClosed ? game.Restart() : signOut();
-        EXPECT_EQ(signIn("beno"), Done);
+        isClosed ? game.Restart() : SignOut(game);
+        EXPECT_EQ(SignIn(game, "beno"), Done);
         EXPECT_EQ(GetMatches(), std::vector{ 7 });
     }
 }
@@ -1273,18 +1272,13 @@ TEST(TwoPlayers, AGuestWhoRegistersKeepsWhatHeHasChosen)
     using enum CloudSave::Outcome;
     TwoClouds  server;
     TestGame   game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
-    const auto signIn = [&](const char* player) {
-        Accounts::Instance().Update({ .id = player, .login = player, .token = player });
-        return Finish(game, &CloudSave::Synchronise);
-    };
     const auto playAndLeave = [&](std::vector<int> matches) {
         EXPECT_TRUE(GamePrefsManager::Instance().Save(PlayedMatches{ std::move(matches) }));
-        AccountManager::Instance().SignOut([] {});
-        EXPECT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+        SignOut(game);
     };
     Accounts::Instance().Update({ .id = "beno", .token = "guest" });
     playAndLeave({ 1 });
-    EXPECT_EQ(signIn("asha"), Done);
+    EXPECT_EQ(SignIn(game, "asha"), Done);
     playAndLeave({ 1, 2 });
     Accounts::Instance().SignInAsGuest();
     EXPECT_EQ(Finish(game, &CloudSave::Synchronise), Contested);
@@ -1295,9 +1289,9 @@ TEST(TwoPlayers, AGuestWhoRegistersKeepsWhatHeHasChosen)
     Accounts::Instance().Update({ .id = "beno", .login = "beno", .token = "beno" });
     playAndLeave({ 1, 2 });
     server.isAway = false;
-    (void)signIn("asha");
+    (void)SignIn(game, "asha");
     playAndLeave({ 1, 2, 3 });
-    (void)signIn("beno");
+    (void)SignIn(game, "beno");
     EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
 }
 
@@ -1366,8 +1360,7 @@ TEST(TwoPlayers, LoseNothingUnaskedInWhateverOrderTheyPlay)
             }
             else
             {
-                AccountManager::Instance().SignOut([] {});
-                ASSERT_TRUE(game.WaitFor([] { return !Accounts::Instance().GetUser(); }));
+                SignOut(game);
                 now = &players[random() % 3];
                 story += fmt::format("{} comes, ", now->id);
                 if (now->isGuest)
