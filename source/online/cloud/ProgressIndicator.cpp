@@ -19,6 +19,7 @@ REFLECT(UserProgressIndicatorData)
     FIELD(userID);
     FIELD(vesrsionData);
     FIELD(isOwn);
+    FIELD(arriving);
 }
 
 void UserProgressIndicatorData::Count(const std::string& document, DocumentOperationType operation)
@@ -52,6 +53,7 @@ void UserProgressIndicatorData::MeetAccount(const std::string& account)
         return;
     userID = account;
     isOwn  = false;
+    arriving.clear();
     for (auto& [name, status] : vesrsionData)
     {
         status.synchronisedNumber = status.sentNumber = 0;
