@@ -158,7 +158,11 @@ void SceneCommentary::OnBegan(const CutSceneStart& scene)
             say(TournamentWin);
         return;
     case KFieldingTeamWin:
-    case KBattingTeamWinA: return commentator.StopAfterLine();  // it may tell of the wicket that has won the match
+    case KBattingTeamWinA:
+        // The wicket that has won the match is told to its end, but nobody talks any more of a last ball that was left alone.
+        if (!commentator.memory.ball.isWicket)
+            commentator.CancelDelayedLines();
+        return commentator.StopAfterLine();
     case KPresentation: return LetWinnerSpeak(commentator, scene.playerId);
     default: return SpeakOverCaption(commentator, scene);
     }
