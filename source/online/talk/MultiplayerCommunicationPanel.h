@@ -29,6 +29,7 @@ private:
     void ShowOrHidePanel() { OpenPanel(!m_IsOpen); }
     void OpenPanel(bool isOpen);
     void SwitchOffAllToggles();
+    bool GetIsChatOpen() const;
     void OnToggle(ToggleName toggle, bool isOn);
     void OnButtonClick(VoiceRoom room);  // in the menu for two against two
     void OnAll() { OnButtonClick(VoiceRoom::All); }
