@@ -55,7 +55,7 @@ TEST(WorldCupStory, AGameThatWasClosedAtTheRoundTableGoesBackToIt)
     run.userTeam         = run.teamsInTournament.front();
     ASSERT_TRUE(cups.startTournament());
     EXPECT_TRUE(game.Play("scene UI_TournamentMenuScene\ntap ResumeButton\n"
-                          "wait \"Fifteen seats on the plane, and twenty people who deserve one.\" 30"));
+                          "wait \"Fifteen seats on the plane, and eighteen people who deserve one.\" 30"));
 }
 
 TEST(WorldCupStory, ATripEndsWithThePressAlsoWithoutARouteOrWhenItIsSkipped)
