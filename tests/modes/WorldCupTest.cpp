@@ -58,6 +58,13 @@ TEST(WorldCupStory, AGameThatWasClosedAtTheRoundTableGoesBackToIt)
                           "wait \"Fifteen seats on the plane, and eighteen people who deserve one.\" 30"));
 }
 
+TEST(WorldCupStory, TheRoundTableWaitsForAnAnswerAndLeavesTheKeysWhereTheyAre)
+{
+    TestGame game;
+    game.LoadScene("RoundtableSceneCopy");
+    EXPECT_TRUE(game.Play("tap Skip\nfocus Yes\nkey Right 2\nfocus No\nwait 15\nfocus No"));
+}
+
 TEST(WorldCupStory, ATripEndsWithThePressAlsoWithoutARouteOrWhenItIsSkipped)
 {
     const auto getIsPressThere = [] { return GameObject::FindAll<PrematchConfHandler>().size() == 1; };
