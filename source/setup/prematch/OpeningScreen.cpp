@@ -6,6 +6,7 @@
 #include "engine/device/Machine.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchVisibility.h"
@@ -26,12 +27,19 @@ REFLECT(OpeningScreen)
 
 namespace
 {
+// Looks slowly along the ground, and back.
 GameObject& MakeGroundView()
 {
-    constexpr float FieldOfViewDegrees = 46;
+    constexpr float FieldOfViewDegrees = 46, SecondsAcross = 24;
 
     GameObject& view = GameObject::Create("GroundView");
-    view.GetTransform().SetPose({ -22, 13, -56 }, FromEulerDegrees({ 3, 18, 0 }));
+    view.GetTransform().SetPose({ -22, 13, -56 }, FromEulerDegrees({ 3, 8, 0 }));
+    Tweens::Get().Start({ view.GetTransform(),
+                          &Transform::GetLocalRotation,
+                          &Transform::SetLocalRotation,
+                          FromEulerDegrees({ 3, 32, 0 }),
+                          SecondsAcross,
+                          { .ease = Ease::InOutSine, .loops = -1, .loop = TweenOptions::Loop::BackAndForth } });
     view.Add<VirtualCamera>().SetFieldOfView(FieldOfViewDegrees);
     return view;
 }
