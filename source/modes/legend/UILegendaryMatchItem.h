@@ -25,6 +25,7 @@ public:
 
     void    Init(int campaignId, const LegendaryMatchInfo& match,
                  const LegendaryMatchProgression* progress);  // null: the match is locked
+    void    ShowFTUE(bool isGuiding);                         // while guiding, it is lit up, and can only be played
     Button& GetButton() const;                                // plays, or unlocks
 
 private:
@@ -46,6 +47,7 @@ private:
     Handle<Icon>            m_ImageStatus;
     Handle<GameObject>      m_LockedText;
     Handle<Image>           m_PanelImage;
+    Handle<Button>          m_InfoButton;
     Handle<UIGenericButton> m_RewardsButton;
     Handle<UIGenericButton> m_UnlockConditionButton;
 
