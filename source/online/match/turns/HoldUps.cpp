@@ -136,11 +136,13 @@ void HoldUps::OnFrame()
     const bool          isIdle    = awaited == own || (!isWaiting && link.GetAreOthersAhead());
     m_WaitedSeconds               = isWaiting ? m_WaitedSeconds + seconds : 0;
     m_IdleSeconds                 = isIdle ? m_IdleSeconds + seconds : 0;
-    m_StalledSeconds              = link.GetIsStalled() ? m_StalledSeconds + seconds : 0;
+    // As long as the bowler chooses, his card shows that he is awaited.
+    const bool isInBall = m_Step == BallStep::Armed || m_Step == BallStep::Live;
+    const bool isHeldUp = m_Step == BallStep::Armed ? isWaiting && GetHasChosenBall() : link.GetIsStalled();
+    m_StalledSeconds    = isHeldUp ? m_StalledSeconds + seconds : 0;
 
-    // The bowler's card already shows that he is awaited.
-    const float waited  = m_Step == BallStep::Live ? m_StalledSeconds : m_Step == BallStep::Armed ? 0 : m_WaitedSeconds;
-    const bool  isShown = waited > ToldFrom && GetHasRoom();
+    const float            waited  = isInBall ? m_StalledSeconds : m_WaitedSeconds;
+    const bool             isShown = waited > ToldFrom && GetHasRoom();
     // It blocks nothing, so that a player who has waited long enough can give the match up.
     const std::string_view words = isShown ? Describe(awaited) : "";
     if (words != std::exchange(m_ShownWords, words))  // other players may be awaited by now

@@ -24,7 +24,7 @@ private:
     BallStep m_Step           = BallStep::Loading;
     float    m_WaitedSeconds  = 0;  // in this step, waiting for another player
     float    m_IdleSeconds    = 0;  // in this step, while others wait for this player
-    float    m_StalledSeconds = 0;  // since the last entry of the current ball's record
+    float    m_StalledSeconds = 0;  // since the bowler's last choice, or the last entry of the current ball's record
     float    m_LeftSeconds    = 0;  // since a player has left who had told the end of the match
 
     std::string_view m_ShownWords;
