@@ -68,6 +68,16 @@ TEST(MatchSnapshot, LeavesThePlayersTheirSkills)
     EXPECT_EQ(taken->book.opponentBowlerStats[4].bowlingSkill, 70);
 }
 
+// A player who comes back before the first ball, and a spectator, read on the outfield who has won it.
+TEST(MatchSnapshot, TellsEachSideWhoHasWonTheToss)
+{
+    using enum Defines::TossResult;
+    const MatchInfo       own  = MakeOwnMatch();
+    const Protocol::Table data = ToTable({ .book = own, .toss = kUserWonTheTossAndDecidedToBowl });
+    EXPECT_EQ(ReadSnapshot(data, own, false).value().toss, kUserWonTheTossAndDecidedToBowl);
+    EXPECT_EQ(ReadSnapshot(data, own, true).value().toss, kOpponentWonTheTossAndDecidedToBowl);
+}
+
 // They go into the career of the player who comes back.
 TEST(MatchSnapshot, BringsNoFiguresThatNobodyCouldReach)
 {

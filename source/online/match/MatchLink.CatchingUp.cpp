@@ -1,5 +1,6 @@
 #include "online/match/MatchLink.h"
 
+#include "core/defines/MatchTerms.h"
 #include "core/events/Toasts.h"
 #include "engine/Log.h"
 #include "match/gameplay/GamePlayController.h"
@@ -81,7 +82,11 @@ void MatchLink::GoOnWith(MatchInfo& match)
         return;
     match = std::move(m_Snapshot->book);
     if (GameManager* game = GameManager::Instance())
+    {
+        if (GetIsTossDecided(m_Snapshot->toss))
+            game->SetToss(m_Snapshot->toss);
         game->SetIsUserBatting(match.GetIsUserBatting());
+    }
     if (!m_Tape)
         Stakes::CountScoreCard(
             MLManager::Instance().GetClient().GetRoom().properties.Get<std::string>(Protocol::Property::MatchId), match);
@@ -106,7 +111,8 @@ void MatchLink::AnswerAskers()
         MatchHandover::Send(
             { .book       = *match,
               .luck       = m_NextValues,
-              .ballsBegun = std::max(m_Step == Meeting || m_Step == Armed ? m_Ball.number - 1 : m_Ball.number, 0) },
+              .ballsBegun = std::max(m_Step == Meeting || m_Step == Armed ? m_Ball.number - 1 : m_Ball.number, 0),
+              .toss       = play.GetTerms().entry.tossResult },
             askers);
 }
 

@@ -4,6 +4,7 @@
 #include "match/gameplay/MatchSave.h"
 #include "online/wire/MLEventCodes.h"
 #include "online/wire/RecordWire.h"
+#include "setup/prematch/Toss.h"
 
 using namespace MLEventCodes;
 using Protocol::Table;
@@ -14,7 +15,7 @@ constexpr const char *BookKey = Params[0], *LuckKey = Params[1], *BallsKey = Par
 
 constexpr const char *OwnTeamKey = Params[4], *OtherTeamKey = Params[5], *TermsKey = Params[6], *MasterKey = Params[7];
 
-constexpr const char* LastEventsKey = Params[8];
+constexpr const char *LastEventsKey = Params[8], *TossKey = Params[9];
 
 constexpr int MostBalls = 10'000;
 
@@ -106,7 +107,8 @@ Table ToTable(const MatchSnapshot& snapshot)
              { LuckKey, WriteJson(snapshot.luck, JsonLayout::Values) },
              { BallsKey, snapshot.ballsBegun },
              { LastEventKey, snapshot.lastEvent },
-             { LastEventsKey, snapshot.lastEvents } };
+             { LastEventsKey, snapshot.lastEvents },
+             { TossKey, static_cast<std::int32_t>(snapshot.toss) } };
 }
 
 void AddSession(Table& data, const MLUserData& session)
@@ -140,13 +142,20 @@ std::optional<MatchSnapshot> ReadSnapshot(const Table& data, const MatchInfo& ow
     if (!text || !luck || ball < 0 || ball > MostBalls || !ReadJson(*text, book).empty())
         return {};
 
-    MatchSnapshot snapshot{ MatchInfo(std::move(book)), *luck, ball, data.Get<std::int32_t>(LastEventKey),
-                            data.Get<Table>(LastEventsKey) };
+    MatchSnapshot snapshot{ MatchInfo(std::move(book)),
+                            *luck,
+                            ball,
+                            data.Get<std::int32_t>(LastEventKey),
+                            data.Get<Table>(LastEventsKey),
+                            static_cast<Defines::TossResult>(data.Get<std::int32_t>(TossKey)) };
     MatchInfo&    match = snapshot.book;
     if (match.userTeam != own.userTeam || match.opponentTeam != own.opponentTeam || match.laws.overs != own.laws.overs)
         return {};
     if (isFromOtherSide)
+    {
         ExchangeSides(match);
+        snapshot.toss = ChangeTossResultForOpponent(snapshot.toss);
+    }
     match.laws                  = own.laws;
     match.userPlayerDetails     = own.userPlayerDetails;
     match.opponentPlayerDetails = own.opponentPlayerDetails;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/defines/MatchDefines.h"
 #include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/ReplayData.h"
 #include "protocol/Value.h"
@@ -16,6 +17,8 @@ struct MatchSnapshot
     int             ballsBegun = 0;  // before it
     int             lastEvent  = 0;  // number of the last event that the sender has received from this player
     Protocol::Table lastEvents;      // of all players, see EventChannel::GetLastIds
+
+    Defines::TossResult toss = Defines::TossResult::kNone;  // an older game doesn't send it
 };
 
 Protocol::Table                            ToTable(const MatchSnapshot& snapshot);

@@ -42,8 +42,10 @@ void ShowInfoOnGround::ShowScoreOnGround(Resume done)
     const ModeFeatures        mode         = play.GetMode().GetFeatures();
     if (m_IsShownThisOver || !game || !play.GetMatchInfo() || !mode.hasScenes || !mode.hasCaptions)
         return done();
-    const std::optional<GroundText> text = GetGroundText(
-        *play.GetMatchInfo(), mode.hasToss ? std::optional(game->GetMatchEntry().isUserWonTheToss) : std::nullopt);
+    const Defines::TossResult       toss      = game->GetMatchEntry().tossResult;
+    const bool                      wasTossed = mode.hasToss && GetIsTossDecided(toss);
+    const std::optional<GroundText> text =
+        GetGroundText(*play.GetMatchInfo(), wasTossed ? std::optional(GetHasUserWonToss(toss)) : std::nullopt);
     if (!text)
         return done();
 

@@ -79,6 +79,7 @@ TEST_F(MatchWithScenes, EverySceneSkippedAtAnyMomentEndsOnceAndGivesEverybodyBac
 {
     Open();
     EXPECT_EQ(m_Begun.front(), CutSceneID::KStartOfInning);
+    m_Game->RunSeconds(1);  // the bowler takes the ball in his stance
     const auto people = DescribePeople();
 
     Random random(7);
