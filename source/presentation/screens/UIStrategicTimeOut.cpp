@@ -49,7 +49,10 @@ Routine UIStrategicTimeOut::Run()
         SetWords(m_Count, std::to_string(left));
         co_await RealSeconds(1);
     }
-    if (Stadium* stadium = Stadium::Instance())
+    if (Stadium* stadium = Stadium::Instance(); stadium && stadium->GetBigScreen())
+    {
         stadium->HideSideScreenCam();
+        stadium->GetBigScreen()->HideNotice();
+    }
     GamePlayUIController::Instance()->Continue();
 }
