@@ -4,6 +4,8 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/UiRect.h"
 #include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchEvents.h"
+#include "match/gameplay/MatchInfo.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "user/manager/GameManager.h"
 
@@ -20,25 +22,29 @@ std::string_view ChooseLiveImage(const GameManager& game)
         return "Asia_Cup_Live_Image";
     if (game.isTournament() && game.GetMatchKind().tournamentType == TournamentType::WORLD_CUP_2023)
         return "World_Cup_Live_Image";
-    return game.GetGameMode() == Defines::GameMode::SUPER_OVER ? "Super_Over_Live_Image" : "";
+    const GamePlayController* play  = GamePlayController::Instance();
+    const MatchInfo*          match = play ? play->GetMatchInfo() : nullptr;
+    return match && match->GetIsSuperOver() ? "Super_Over_Live_Image" : "";
 }
-}
-
-void LiveImage::OnEnable()
-{
-    const GameManager* game = GameManager::Instance();
-    for (GameObject* badge : GetGameObject().GetChildren())
-        badge->SetActive(game && badge->GetName() == ChooseLiveImage(*game));
 }
 
 void LiveImage::OnStart()
 {
+    MatchEvents::Get().onBookChanged.Add(*this, [this](const MatchInfo&) { DisplayLiveImage(); });
     if (const GamePlayController* play = GamePlayController::Instance())
     {
         play->GetVisibility().Attach(Sight::LiveBadge, GetGameObject());
         play->GetVisibility().onChanged.Add(this, &LiveImage::Place);
     }
     Place();
+    DisplayLiveImage();
+}
+
+void LiveImage::DisplayLiveImage()
+{
+    const GameManager* game = GameManager::Instance();
+    for (GameObject* badge : GetGameObject().GetChildren())
+        badge->SetActive(game && badge->GetName() == ChooseLiveImage(*game));
 }
 
 // In scenes and replays the badge is in the corner. During play the pause button and the bowler's controls are there, so it

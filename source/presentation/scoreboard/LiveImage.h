@@ -9,9 +9,9 @@ class LiveImage : public Component
     REFLECTED(LiveImage);
 
 protected:
-    void OnEnable() override;
     void OnStart() override;
 
 private:
+    void DisplayLiveImage();
     void Place();
 };
