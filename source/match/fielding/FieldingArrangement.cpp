@@ -1,5 +1,6 @@
 #include "match/fielding/FieldingArrangement.h"
 
+#include "core/defines/MatchTerms.h"
 #include "core/events/Toasts.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
@@ -20,8 +21,10 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchVisibility.h"
 #include "ui/SceneParts.h"
+#include "ui/guide/GuidedTour.h"
 
 #include <cmath>
 
@@ -48,6 +51,12 @@ bool GetIsFieldSecret(const GamePlayController& play)
 {
     const MatchInfo* match = play.GetMatchInfo();
     return match && match->laws.isOnline && (match->GetIsUserBatting() || play.isPlayedByComputer);
+}
+
+// In these matches the news panel is silent too.
+bool GetTellsNews(const GamePlayController& play)
+{
+    return play.GetMode().GetFeatures().hasCaptions && !play.GetTerms().GetIsOnline() && !GuidedTour::isFTUEPlaying();
 }
 
 // The middle of the map is enlarged, because most fielders stand there.
@@ -84,7 +93,7 @@ void FieldingArrangement::OnButtonClick()
 
 void FieldingArrangement::OnFieldChanged(const FieldChanged& change)
 {
-    if (change.isAnnounced)
+    if (change.isAnnounced && GetTellsNews(*GamePlayController::Instance()))
         m_HighlightSeconds = HighlightSeconds;
 }
 
