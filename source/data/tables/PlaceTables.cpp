@@ -24,6 +24,7 @@ REFLECT(StadiumData)
     FIELD(stadiumName);
     FIELD(stadiumDescription);
     FIELD(city);
+    FIELD(place);
     FIELD(category);
     FIELD(unlockCondition);
     FIELD(displayPriority);

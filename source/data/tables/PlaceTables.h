@@ -3,7 +3,9 @@
 #include "core/defines/ItemAttributes.h"
 #include "core/defines/ManagerTypes.h"
 #include "core/defines/MatchSettings.h"
+#include "engine/Math.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,7 +31,8 @@ struct StadiumData
 {
     StadiumTags                         stadiumName = StadiumTags::KV_Stadium_Merrowind;
     std::string                         stadiumDescription;
-    std::string                         city;  // "MUMBAI": the name that all screens show
+    std::string                         city;   // "MUMBAI": the name that all screens show
+    std::optional<Vector2>              place;  // on the earth, in degrees to the east and north. Without it, no globe is shown
     StadiumCategory                     category = StadiumCategory::FREE;
     std::vector<ItemAttributes>         unlockCondition;
     int                                 displayPriority           = 0;  // the lowest comes first

@@ -1,6 +1,7 @@
 #include "presentation/cameras/StadiumEntry.h"
 
 #include "core/defines/GameEntryPrefs.h"
+#include "data/tables/PlaceTables.h"
 #include "engine/animation/VirtualCamera.h"
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
@@ -10,6 +11,7 @@
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchMode.h"
 #include "match/gameplay/MatchVisibility.h"
+#include "presentation/cameras/EntryGlobe.h"
 #include "presentation/cameras/Framing.h"
 #include "presentation/cameras/ReplayCameraController.h"
 #include "presentation/commentary/CommentaryManager.h"
@@ -22,59 +24,96 @@ REFLECT(StadiumEntry)
 {
     FIELD(m_Seconds);
     FIELD(m_SkipEntry);
+    FIELD(m_Globe);
     METHOD(CameraAnimFinished);
 }
 
 namespace
 {
-void PlaceOnSpiral(Transform& camera, float part)
+// `rise` is in metres above the spiral.
+void PlaceOnSpiral(Transform& camera, float part, float rise)
 {
     constexpr Standpoint From{ 265, 112, 50 }, To{ 180, 48, 4 };
     constexpr Vector3    FirstSight{ 0, 14, 0 }, LastSight{ 0, 7, 10 };
 
     camera.SetPosition(
         GetPlaceOfStandpoint(Zero, { Lerp(From.bearing, To.bearing, part), Lerp(From.distance, To.distance, part),
-                                     Lerp(From.height, To.height, part) }));
+                                     Lerp(From.height, To.height, part) + rise }));
     camera.LookAt(glm::mix(FirstSight, LastSight, part));
+}
+
+bool GetHasEntry()
+{
+    const ModeFeatures mode = GamePlayController::Instance()->GetMode().GetFeatures();
+    const GameManager* game = GameManager::Instance();
+    if (!game || !game->GetMatchEntry().isMatchActive || game->GetMatchEntry().isTossScreenShown || !mode.hasToss ||
+        !mode.hasScenes)
+        return false;
+    const MatchSettings* match = game->GetMatchSettings();
+    return !match || !match->skipIntro;
 }
 }
 
 void StadiumEntry::OnStart()
 {
-    if (const GamePlayController* play = GamePlayController::Instance())
-        play->GetStages().Add(Stage::Entry, *this, [this](Resume resume) { showStadiumEntry(resume); });
+    const GamePlayController* play = GamePlayController::Instance();
+    if (!play)
+        return;
+    play->GetStages().Add(Stage::Entry, *this, [this](Resume resume) { showStadiumEntry(resume); });
+    if (GetHasEntry())
+        LoadGlobe();
+}
+
+// Now, because the loading screen still covers the match.
+void StadiumEntry::LoadGlobe()
+{
+    const MatchSettings* match = GameManager::Instance()->GetMatchSettings();
+    const StadiumData*   ground =
+        match ? GameManager::Instance()->GetStadimData(static_cast<StadiumTags>(match->stadium)) : nullptr;
+    if (!ground || !ground->place || !m_Globe)
+        return;
+    m_Globe.Get()->Load(*ground->place, static_cast<StadiumMode>(match->stadiumMode) == StadiumMode::Night);
+    m_SecondsInSpace = EntryGlobe::SecondsInSpace;
 }
 
 void StadiumEntry::showStadiumEntry(Resume resume)
 {
-    const GamePlayController& play    = *GamePlayController::Instance();
-    const GameManager*        game    = GameManager::Instance();
-    ReplayCameraController*   cameras = ReplayCameraController::Instance();
-    const ModeFeatures        mode    = play.GetMode().GetFeatures();
-    if (!cameras || !game || !game->GetMatchEntry().isMatchActive || game->GetMatchEntry().isTossScreenShown || !mode.hasToss ||
-        !mode.hasScenes)
-        return resume();
-    if (const MatchSettings* match = game->GetMatchSettings(); match && match->skipIntro)
+    ReplayCameraController* cameras = ReplayCameraController::Instance();
+    if (!cameras || !GetHasEntry())
         return resume();
 
-    m_Resume = resume;
-    m_Part   = 0;
-    play.GetVisibility().Hide(*this, Sight::ForCutScenes);
+    m_Resume  = resume;
+    m_Elapsed = 0;
+    GamePlayController::Instance()->GetVisibility().Hide(*this, Sight::ForCutScenes);
     cameras->ActivateCamera(Defines::ReplayCameraType::StadiumEntryCamera);
-    PlaceOnSpiral(cameras->CurrentCamera()->GetTransform(), 0);
+    ShowMoment();
     SetShown(m_SkipEntry, true);
     CommentaryManager::Instance().PlayCommentaryWithCommonFolder(DefineSoundFile::GlobeSound_M);
 }
 
+void StadiumEntry::ShowMoment()
+{
+    constexpr float FirstRise = 130, SecondsToSink = 2.4f;
+
+    const float above  = m_Elapsed - m_SecondsInSpace;
+    const float part   = Clamp01(above / m_Seconds);
+    const float toSink = m_SecondsInSpace > 0 ? 1 - Clamp01(above / SecondsToSink) : 0;
+    if (VirtualCamera* camera = ReplayCameraController::Instance()->CurrentCamera())
+        PlaceOnSpiral(camera->GetTransform(), Apply(Ease::InOutSine, part), FirstRise * toSink * toSink * toSink);
+    if (m_SecondsInSpace > 0)
+        m_Globe.Get()->Show(m_Elapsed);
+}
+
 void StadiumEntry::OnFrame()
 {
-    VirtualCamera* camera = m_Resume ? ReplayCameraController::Instance()->CurrentCamera() : nullptr;
-    if (!camera)
-        return CameraAnimFinished();
+    if (!m_Resume)
+        return;
 
-    m_Part = Clamp01(m_Part + Clock::Get().GetFrameSeconds() / m_Seconds);
-    PlaceOnSpiral(camera->GetTransform(), Apply(Ease::InOutSine, m_Part));
-    if (m_Part >= 1 || (Input::Get().GetConfirmWentDown() && !UIPauseInterruptPopup::GetIsOpen()))
+    const float end = m_SecondsInSpace + m_Seconds;
+    m_Elapsed       = std::min(m_Elapsed + Clock::Get().GetFrameSeconds(), end);
+    ShowMoment();
+    if (m_Elapsed >= end || !ReplayCameraController::Instance()->CurrentCamera() ||
+        (Input::Get().GetConfirmWentDown() && !UIPauseInterruptPopup::GetIsOpen()))
         CameraAnimFinished();
 }
 
@@ -84,10 +123,11 @@ void StadiumEntry::CameraAnimFinished()
     const std::optional<Resume> resume = std::exchange(m_Resume, {});
     if (!resume)
         return;
-    if (VirtualCamera* camera = ReplayCameraController::Instance()->CurrentCamera())
-        PlaceOnSpiral(camera->GetTransform(), 1);
+    const float end       = m_SecondsInSpace + m_Seconds;
+    const bool  isSkipped = std::exchange(m_Elapsed, end) < end;
+    ShowMoment();
     SetShown(m_SkipEntry, false);
-    if (m_Part < 1)
+    if (isSkipped)
         CommentaryManager::Instance().StopSound();
     GamePlayController::Instance()->GetVisibility().Restore(*this);
     (*resume)();
