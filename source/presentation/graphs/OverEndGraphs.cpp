@@ -48,9 +48,10 @@ void OverEndGraphs::ShowGraph(Resume done)
     const GamePlayController& play       = *GamePlayController::Instance();
     GamePlayUIController*     screens    = GamePlayUIController::Instance();
     const StatsManager*       statistics = StatsManager::Instance();
+    const Stoppage            stoppage   = play.GetFlow().GetStoppage();
     const bool                isDue      = screens && statistics && play.GetMode().GetFeatures().hasOverEndGraphs &&
-                       play.GetFlow().GetScoreCardEvent() == ScoreCardEvent::kOverComplete &&
-                       play.GetFlow().GetStoppage() != Stoppage::StrategicTimeOut;
+                       play.GetFlow().GetScoreCardEvent() == ScoreCardEvent::kOverComplete && stoppage != Stoppage::Drinks &&
+                       stoppage != Stoppage::StrategicTimeOut;
     if (GraphScreen* graph = isDue ? OpenGraphOfOver(*screens, *statistics, *play.GetMatchInfo()) : nullptr)
         graph->ShowAtOverEnd(done);
     else
