@@ -175,15 +175,20 @@ void MatchCast::UpdateFielders(const GamePlayController& play)
 
 void MatchCast::HandOutHeadgear(const GamePlayController& play) const
 {
-    const MatchInfo* match = play.GetMatchInfo();
-    if (!match)
-        return;
-    if (const BowlerController* bowler = play.GetBowlerController())
+    // In nets there is no book, so the actors say who plays.
+    const BowlerController* bowler = play.GetBowlerController();
+    if (bowler)
         PutOn(bowler->GetGameObject(), Headgear::None);
 
-    const bool isSpin = match->GetCurrentBowler() && match->GetCurrentBowler()->GetIsSpinner();
-    if (BatsmanController* batsmen = play.GetBatsmanController())
-        for (const int id : m_Batsmen)
-            if (GameObject* model = batsmen->GetBatsmanObjectForID(id))
-                PutOn(*model, isSpin && id != Defines::elvaneeID ? Headgear::Cap : Headgear::Helmet);
+    const BowlerStats* const bowling = bowler ? bowler->GetCurrentBowlerStat() : nullptr;
+    const auto               dress   = [bowling](GameObject* model, const BatsmanStats* batsman) {
+        const bool isInCap = bowling && bowling->GetIsSpinner() && batsman && batsman->ID != Defines::elvaneeID;
+        if (model)
+            PutOn(*model, isInCap ? Headgear::Cap : Headgear::Helmet);
+    };
+    if (const BatsmanController* batsmen = play.GetBatsmanController())
+    {
+        dress(batsmen->GetOnStrikeBatsmanGameobject(), batsmen->GetOnStrikeBatsmanStats());
+        dress(batsmen->GetOnNonStrikeBatsmanGameobject(), batsmen->GetNonStrikeBatsmanStats());
+    }
 }
