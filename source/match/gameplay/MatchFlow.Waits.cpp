@@ -128,8 +128,10 @@ Routine MatchFlow::ShowSignal(UmpireSignal signal)
 
 Routine MatchFlow::ShowScene(SceneCue cue)
 {
-    ScenePresenter* scenes = m_Play.GetPresenters().scenes.Get();
-    if (!scenes || !GetFeatures().hasScenes || m_IsShowSkipped)
+    // A milestone that is skipped with the umpire's signal would be celebrated after one of the next balls.
+    const bool      isSkipped = m_IsShowSkipped && cue != SceneCue::Runs;
+    ScenePresenter* scenes    = m_Play.GetPresenters().scenes.Get();
+    if (!scenes || !GetFeatures().hasScenes || isSkipped)
         co_return;
     ShowPlay();
     const Resume done;

@@ -75,7 +75,10 @@ class NotingPresenter : public Component, public ScenePresenter, public ScreenPr
     REFLECTED(NotingPresenter);
 
 public:
-    void PlayScene(SceneCue cue, Resume done) override { Note(GetName(cue), done); }
+    void PlayScene(SceneCue cue, Resume done) override
+    {
+        Note(cue == SceneCue::Runs && hasMilestone ? "milestone" : GetName(cue), done);
+    }
     void PlayTransition(TransitionCue cue, Resume done) override
     {
         Note(cue == TransitionCue::Logo ? "logo" : "free-hit", done);
@@ -95,6 +98,7 @@ public:
     }
 
     Resume waiting;
+    bool   hasMilestone = false;
 
 private:
     static std::string GetName(SceneCue cue)
@@ -248,6 +252,19 @@ TEST(GamePlayController, OneSkipLeadsToTheNextBallOrTheNextChoice)
     run.play.GetFlow().SkipShow();
     EXPECT_FALSE(run.play.GetFlow().GetIsShowSkipped());  // it would take the trophy with it
     EXPECT_EQ(run.WatchAll(), "chased card summary presentation result ");
+}
+
+TEST(GamePlayController, AMilestoneIsCelebratedAtOnceThoughTheUmpiresSignalWasSkipped)
+{
+    const TemporaryFolder folder;
+    ShownMatch            run(folder.GetPath(), 5);
+    run.show.hasMilestone = true;
+    run.play.GetStages().Add(Stage::Score, run.play, [&run](Resume resume) {
+        run.play.GetFlow().SkipShow();
+        resume();
+    });
+    run.Bowl({ .isHit = true, .runs = 4, .isBoundary = true });
+    EXPECT_EQ(run.WatchAll(), "milestone ");
 }
 
 TEST(GamePlayController, ADomesticTournamentGoesStraightOnAfterFifteenOvers)
