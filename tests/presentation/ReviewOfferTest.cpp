@@ -1,4 +1,6 @@
 #include "engine/app/Application.h"
+#include "presentation/cutscenes/CutSceneCatalogue.h"
+#include "presentation/cutscenes/CutScenesController.h"
 #include "tests/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -12,4 +14,12 @@ TEST(ReviewOffer, WaitsWhileAnotherWindowIsInFront)
     game.RunSeconds(20);
     Application::Get().SetHasFocus(true);
     EXPECT_TRUE(game.Play("watch yes\n tap TakeDRSBtn\n wait PITCHING 40"));
+}
+
+TEST(ReviewOffer, IsAsFarAsASkippedSignalLeads)
+{
+    TestGame game({ .frameSeconds = 0.05 });
+    ASSERT_TRUE(game.Play("watch yes\n scene ReviewTrial\n wait AskLegBefore 60\n tap AskLegBefore\n wait SkipSignal 900\n"
+                          "tap SkipSignal\n wait CancelDRSBtn\n tap CancelDRSBtn"));
+    EXPECT_TRUE(game.RunUntil([] { return GetIsWicketCelebration(CutScenesController::Instance()->CurrentCutSceneID()); }, 10));
 }

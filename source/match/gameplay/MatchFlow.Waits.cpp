@@ -64,6 +64,11 @@ void MatchFlow::SkipShow()
     m_IsShowSkipped = m_Routine && !m_IsEnding && !m_Play.GetTerms().GetIsOnline();
 }
 
+void MatchFlow::EndSkip()
+{
+    m_IsShowSkipped = false;
+}
+
 void MatchFlow::Start(Routine routine)
 {
     m_NextRoutine = std::move(routine);

@@ -44,6 +44,7 @@ public:
     void CancelBall();                                          // only before Stage::Score, for a revive
     void DeclareDeadBall();                                     // possible at any time: the ball in play is bowled again
     void SkipShow();  // between two balls: skips to the next one, or to the player's next choice
+    void EndSkip();   // the player has made that choice, or has watched the third umpire's decision
 
     void Simulate(SimulationType type, ForcedResult forced = ForcedResult::None);  // auto-play
     void LeaveMatch();  // goes to the scene that the mode chooses; an unfinished match stays saved

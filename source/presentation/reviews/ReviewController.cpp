@@ -110,6 +110,7 @@ Routine ReviewController::Run(ReviewSide side, Resume resume)
     m_IsTaken = m_Appeal.isReviewed;  // the match was closed during the review
     if (!m_IsTaken)
         co_await Offer(side);
+    play.GetFlow().EndSkip();
     if (m_IsTaken)
     {
         play.GetBallOutcome().appeal.isReviewed = true;

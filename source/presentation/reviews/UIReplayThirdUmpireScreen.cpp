@@ -103,6 +103,7 @@ Routine UIReplayThirdUmpireScreen::Run(Resume resume)
 
     GiveDecision(play.GetBallOutcome(), appeal.isReallyOut);
     play.GetFlow().SetIsReplayDue(false);
+    play.GetFlow().EndSkip();
     SetShown(m_Waiting, false);
     play.GetVisibility().Restore(*this);
     resume();

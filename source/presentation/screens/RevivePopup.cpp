@@ -138,6 +138,7 @@ void RevivePopup::OnGiveUp()
     if (!GetIsNoticed())
         return;
     LoggerUtil::Log(":: Revive Result : Revive cancelled");
+    GamePlayController::Instance()->GetFlow().EndSkip();
     Finish("reviveCancel", false);
 }
 
