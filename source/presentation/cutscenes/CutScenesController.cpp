@@ -181,6 +181,8 @@ bool CutScenesController::Begin(CutSceneID id, const CutSceneFacts& facts)
                          .hidden     = scene->family.hidden };
     if (!manager->PlayTimeLineAnimation(name, GetIsMirrored(*scene, facts), call))
         return false;
+    // The batsman who is out walks off in all shots: his duck and his figures need the time.
+    m_IsInPassing = m_IsInPassing && scene->family.panel != CutScenePanel::DismissedBatsman;
     if (m_IsInPassing)
         manager->ShowOneShot();
 
