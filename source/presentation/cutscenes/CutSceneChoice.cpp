@@ -187,9 +187,7 @@ CutSceneID CutSceneChoice::getBatsmanCutScene(const CutSceneFacts& facts)
         return shown % 2 == 0 && !isBeyondHundred ? KBatsmanFifty : GetCentury(facts);
     }
 
-    // In limited overs the scene for a partnership is only shown after a boundary.
-    const bool isDue = facts.partnershipRuns / MilestoneRuns > facts.partnershipsShown;
-    if (!isDue || facts.isLegendMode || !(facts.isTest || facts.lastBall.isBoundary))
+    if (facts.partnershipRuns / MilestoneRuns <= facts.partnershipsShown || facts.isLegendMode)
         return kNone;
     return TakeOneOfTwo(lastPartnerShipCutscene, KBatsmanPartnerShip1, KBatsmanPartnerShip2, facts.randomiser);
 }

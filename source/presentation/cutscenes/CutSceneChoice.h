@@ -16,7 +16,6 @@ struct CutSceneFacts
 
     bool isOnline      = false;
     bool isLegendMode  = false;
-    bool isTest        = false;
     bool isSuperOver   = false;
     bool isWorldCup    = false;  // its first innings opens with both sides and the trophy
     bool isInningsOver = false;

@@ -71,10 +71,9 @@ CutSceneFacts CutScenesController::GetFacts() const
 
     facts.randomiser        = GamePlayController::Instance()->GetRecorder().GetValues().cutScenes;
     facts.isWorldCup        = facts.isWorldCup && match->currentInningsIndex == 0;
-    facts.isTest            = match->laws.isTest;
     facts.isSuperOver       = match->GetIsSuperOver();
     facts.isInningsOver     = isInningsCompleted(*match);
-    facts.isRaining         = GetWeather(*match) == Weather::Suspension && !(facts.isTest && facts.isInningsOver);
+    facts.isRaining         = GetWeather(*match) == Weather::Suspension && !(match->laws.isTest && facts.isInningsOver);
     facts.isFirstHello      = match->currentInningsIndex == 0 && !match->rain.isDLInEffect;
     facts.partnershipRuns   = match->currentPartnerShip;
     facts.partnershipsShown = match->partnershipCutSceneLevel;

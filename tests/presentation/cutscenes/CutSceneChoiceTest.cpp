@@ -16,7 +16,6 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
     const BowlerStats  legend  = { .ID = Defines::elvaneeID };
     const BallOutcome  caught  = { .outEvent = BattingStatus::kCatchOut };
     const BallOutcome  bowled  = { .outEvent = BattingStatus::kBowled };
-    const BallOutcome  four    = { .isBoundary = true };
     const BatsmanStats century = { .runScored = 104, .celebrationCutScenePlayed = 1 };
 
     struct Case
@@ -61,9 +60,9 @@ TEST(CutSceneChoice, EachOccasionGetsItsScenesInTurn)
           { 23 } },
         { "a century in a helmet", SceneCue::Runs, { .lastStriker = century }, { 80 } },
         { "a century in a cap", SceneCue::Runs, { .bowler = spinner, .lastStriker = century }, { 26, 27, 26 } },
-        { "partnerships", SceneCue::Runs, { .partnershipRuns = 52, .lastBall = four }, { 24, 25 } },
+        { "partnerships", SceneCue::Runs, { .partnershipRuns = 52 }, { 24, 25 } },
         { "the legend goes on to his own page", SceneCue::Presentation, { .isLegendMode = true }, { -1 } },
-        { "nothing to mark", SceneCue::Runs, { .partnershipRuns = 52, .partnershipsShown = 1, .lastBall = four }, { -1 } },
+        { "nothing to mark", SceneCue::Runs, { .partnershipRuns = 52, .partnershipsShown = 1 }, { -1 } },
     };
     for (const Case& c : cases)
     {
