@@ -5,9 +5,11 @@
 #include "engine/reflection/Reflect.h"
 #include "match/ball/BallContact.h"
 #include "match/batting/RunningTypes.h"
+#include "match/cast/MatchTeams.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchEvents.h"
 #include "match/gameplay/MatchInfo.h"
+#include "presentation/scoreboard/ScoreTexts.h"
 
 REFLECT(MatchSounds)
 {}
@@ -25,13 +27,17 @@ SoundEventID GetSoundOfBat(const BallContact& contact)
     return glm::length(contact.velocity) < SoftHands ? SoundEventID::SFX_BatSoft : SoundEventID::SFX_EarlyLatePerfact;
 }
 
-// The keeper's calls are in Hindi. Online the opponent would hear them too, so they are left out.
+// The keeper's calls are in Hindi. Online the opponent hears them too, so only India's keeper calls there.
 bool GetIsIndianSpinner(const MatchInfo& match)
 {
-    const BowlerStats*   bowler = match.GetCurrentBowler();
+    const BowlerStats* bowler = match.GetCurrentBowler();
+    if (!bowler || !bowler->GetIsSpinner())
+        return false;
+    const std::optional<TeamInfo> team = FindTeam(GetFieldingTeam(match, match.currentInningsIndex));
+    if (team && team->m_DisplayName == "India")
+        return true;
     const PlayerDetails* keeper = match.GetKeeper();
-    if (match.laws.isOnline || !bowler || !keeper || !bowler->GetIsSpinner() ||
-        keeper->Nationality != Defines::Nationality::India)
+    if (match.laws.isOnline || !keeper || keeper->Nationality != Defines::Nationality::India)
         return false;
     const std::vector<PlayerDetails>& eleven = match.GetFieldingEleven(match.currentInningsIndex);
     return eleven[static_cast<std::size_t>(match.bowlerInTheMiddle)].Nationality == Defines::Nationality::India;
