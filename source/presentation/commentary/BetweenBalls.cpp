@@ -166,7 +166,7 @@ private:
 
     void MissTheBallInSection1()
     {
-        if (m_Memory.ball.isMissTheBall && !m_Memory.ball.isLBW)
+        if (m_Memory.ball.isMissTheBall && !m_Memory.ball.isWicket)
             Say(m_Clips.GetAfterMissCommentarySequence(m_Now));
     }
 
@@ -178,7 +178,7 @@ private:
 
     void PlayCommentaryDefenceInSection1()
     {
-        if (m_Now.isTest && m_Memory.ball.isDefence)
+        if (m_Now.isTest && m_Memory.ball.isDefence && !m_Memory.ball.isWicket)
             Say(m_Clips.GetDefenceCommentarySequenceSection1Testmatch());
     }
 

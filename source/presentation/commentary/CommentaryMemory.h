@@ -27,7 +27,6 @@ struct BallMemory
     bool IsReplayBoundaryCommentaryPlayed = false;
 
     bool isWicket         = false;
-    bool isLBW            = false;
     bool isCaught         = false;
     bool isRunOut         = false;
     bool bEdgeNBowled     = false;

@@ -378,7 +378,6 @@ void MatchCommentary::OnBallScored(const BallScored& scored)
     const BattingStatus how = scored.outcome.outEvent;
     ball.isWicket           = scored.dismissedId >= 0;
     ball.isRunOut           = how == BattingStatus::kRunOut || how == BattingStatus::kRunOutByKeeper;
-    ball.isLBW              = how == BattingStatus::kLBW || how == BattingStatus::kOutAfterLBWDRS;
     ball.isCaught           = ball.isCaught && ball.isWicket;
     ball.isDefence          = ball.isDefence && !ball.isWicket && scored.outcome.isHit;
 
