@@ -205,7 +205,10 @@ bool BowlerController::TakeStep(const DeliveryCommand& asked)
     if (step.step == BowlerDeliveryState::kAdjustPitchPointer && umpires)
         umpires->OnTransitionToStanceAnimation();
     if (step.step == BowlerDeliveryState::kSelectDeliveryType)
+    {
         CountCompulsoryEdge(step.type);
+        MatchEvents::Get().onDeliveryChosen.Call();
+    }
     BowlIfReady();
     return true;
 }

@@ -99,9 +99,10 @@ struct MatchEvents
 
     Listeners<const FieldChanged&> onFieldChanged;
 
-    Listeners<>                    onActorsPlaced;  // all actors are on their marks: the start camera takes over
-    Listeners<>                    onBallArmed;     // nothing delays play any more: input begins
-    Listeners<>                    onNewBallTaken;  // the player has taken the new ball while aiming
+    Listeners<>                    onActorsPlaced;    // all actors are on their marks: the start camera takes over
+    Listeners<>                    onBallArmed;       // nothing delays play any more: input begins
+    Listeners<>                    onNewBallTaken;    // the player has taken the new ball while aiming
+    Listeners<>                    onDeliveryChosen;  // its swing or spin comes next
     Listeners<>                    onRunUp;
     Listeners<>                    onBallReleased;
     Listeners<Vector3>             onBallPitched;

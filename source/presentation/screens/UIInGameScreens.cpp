@@ -73,7 +73,7 @@ void UIInGameScreens::OnStart()
         play->GetVisibility().Attach(Sight::PauseButton, *m_PauseButton.Get());
         play->GetVisibility().Attach(Sight::Panels, singlePlayerBuffPanel.Get()->GetGameObject());
     }
-    MatchEvents::Get().onRunUp.Add(this, &UIInGameScreens::TuckGearAway);
+    MatchEvents::Get().onDeliveryChosen.Add(this, &UIInGameScreens::TuckGearAway);
     MatchEvents::Get().onInningsRestart.Add(*this, [this](const MatchInfo&) {
         if (std::exchange(m_IsGearTuckedAway, false) && !m_IsBuffPanelOpen)
             SlideGear(TuckAwaySeconds);
@@ -176,12 +176,10 @@ void UIInGameScreens::UpdateBuffImage()
             std::ranges::any_of(items, [](KitBagItems item) { return item != KitBagItems::None; }));
 }
 
-// Slides the gear away when the player bowls, because the controls need the room.
+// Slides the gear away once. The player has seen it, and can slide it in again.
 void UIInGameScreens::TuckGearAway()
 {
-    const GamePlayController* play = GamePlayController::Instance();
-    if (play && !play->GetIsUserBatting() && !play->GetIsReplay() && !std::exchange(m_IsGearTuckedAway, true) &&
-        m_IsBuffPanelOpen)
+    if (!std::exchange(m_IsGearTuckedAway, true) && m_IsBuffPanelOpen)
         SlideGear(TuckAwaySeconds);
 }
 

@@ -35,7 +35,7 @@ private:
     void UpdateBuffImage();
     void OnClickOnOffBuff();
     void SlideGear(float seconds);  // in or out
-    void TuckGearAway();
+    void TuckGearAway();            // before the first ball, when its swing or spin is chosen
 
     Handle<GameObject>             m_inGameMainPanel;
     Handle<GameObject>             m_PauseButton;
