@@ -83,11 +83,11 @@ int SumOfSide(const MatchInfo& match, bool isUsers, int InningsData::* figure)
 // A ball that was let through has all three parts too: "EARLY||-1".
 std::string DescribeLastShot(const GamePlayController& play)
 {
-    const Ball*            ball   = play.GetBallController();
-    const int              index  = ball ? ball->GetCurrentShotIndex() : -1;
-    const ShotTiming       timing = index < 0 ? ShotTiming::EARLY : ball->GetShotTiming();
-    const BatsmanShotData* shot   = GameDataReader::Instance().GetBatsmanShotData(index);
-    return fmt::format("{}|{}|{}", ToText(timing), shot ? shot->shotName : "", index);
+    const Ball*            ball = play.GetBallController();
+    const BatsmanShotData* shot = ball ? GameDataReader::Instance().GetBatsmanShotData(ball->GetCurrentShotIndex()) : nullptr;
+    if (!shot)
+        return fmt::format("{}||-1", ToText(ShotTiming::EARLY));
+    return fmt::format("{}|{}|{}", ToText(ball->GetShotTiming()), shot->shotName, ball->GetCurrentShotIndex());
 }
 
 void ReportScoreCards(const MatchInfo& match)
