@@ -13,6 +13,7 @@
 
 REFLECT(CaptionView)
 {
+    FIELD(m_Gold);
     FIELD(m_TeamBlock);
     FIELD(m_Face);
     FIELD(m_TeamCrest);
@@ -33,6 +34,7 @@ void CaptionView::Show(const Caption& caption)
     ShowTeam(caption);
     SetWords(m_HeadingText, caption.heading);
     SetShown(m_Difficulty, caption.showsDifficulty);
+    SetShown(m_Gold, caption.isOfGuestStar);
     for (std::size_t i = 0; i < m_Lines.size(); ++i)
     {
         SetShown(m_Lines[i], i < caption.lines.size());

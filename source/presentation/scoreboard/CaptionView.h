@@ -25,6 +25,7 @@ private:
     void ShowTeam(const Caption& caption);
     void ShowNumbers(const Caption& caption);
 
+    Handle<GameObject>              m_Gold;  // behind a guest star's caption
     Handle<Image>                   m_TeamBlock;
     Handle<PlayerFace>              m_Face;
     Handle<Crest>                   m_TeamCrest;  // beside a player's portrait

@@ -1,5 +1,6 @@
 #include "presentation/scoreboard/Captions.h"
 
+#include "core/defines/Constants.h"
 #include "core/settings/Settings.h"
 #include "data/tables/GameDataReader.h"
 #include "engine/ui/Language.h"
@@ -107,13 +108,15 @@ Caption IntroduceBatsman(const MatchInfo& match, int playerId)
     const PlayerDetails* player = FindById(match.GetBattingEleven(match.currentInningsIndex), playerId);
     if (!player)
         return {};
-    Caption caption{ .team     = match.GetInnings().teamId_Batting,
-                     .playerId = playerId,
-                     .heading  = GetRoleTitle(player->PlayerCategory),
-                     .lines    = { { Utf8::ToUpper(player->Name), GetHandTitle(player->BattingHand) } },
-                     .numbers  = { MakeRating("Technique", player->BattingTechnique),
-                                   MakeRating("Timing", player->BattingTiming),
-                                   MakeRating("Aggression", player->BattingAggression) } };
+    const bool isGuestStar = playerId == Defines::elvaneeID;
+    Caption    caption{ .team          = match.GetInnings().teamId_Batting,
+                        .playerId      = playerId,
+                        .heading       = isGuestStar ? "Guest star" : GetRoleTitle(player->PlayerCategory),
+                        .lines         = { { Utf8::ToUpper(player->Name), GetHandTitle(player->BattingHand) } },
+                        .numbers       = { MakeRating("Technique", player->BattingTechnique),
+                                           MakeRating("Timing", player->BattingTiming),
+                                           MakeRating("Aggression", player->BattingAggression) },
+                        .isOfGuestStar = isGuestStar };
     AddCareer(caption, match.GetIsUserBatting(), false);
     return caption;
 }

@@ -33,6 +33,7 @@ struct Caption
 
     std::shared_ptr<Sprite> trophy;  // that was won
     bool                    isDuck          = false;
+    bool                    isOfGuestStar   = false;  // on a golden band
     bool                    showsDifficulty = false;
 };
 
