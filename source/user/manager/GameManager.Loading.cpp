@@ -28,6 +28,13 @@ bool OpenGround(Defines::SceneID scene, const std::optional<MatchSettings>& matc
            downloads.OpenStadium(static_cast<StadiumTags>(match->stadium), static_cast<StadiumMode>(match->stadiumMode));
 }
 
+// The nets have a ground too, so they have a twin with smaller pictures, as all grounds do.
+std::string GetSceneName(Defines::SceneID scene, MemoryTier memory)
+{
+    const bool isSmall = scene == Defines::SceneID::NETS && memory != MemoryTier::MemoryTier1;
+    return std::string(Defines::GetSceneName(scene)) + (isSmall ? "Low" : "");
+}
+
 // Play has a stick and buttons for two thumbs. In menus a second finger would open a second screen.
 bool GetUsesTwoFingers(Defines::SceneID scene)
 {
@@ -37,7 +44,7 @@ bool GetUsesTwoFingers(Defines::SceneID scene)
 
 void GameManager::LoadLevelAsync(Defines::SceneID scene, bool isLoginToMainMenu)
 {
-    const std::string name(Defines::GetSceneName(scene));
+    const std::string name = GetSceneName(scene, ActiveMemoryTier);
     if (!Scenes::Get().GetExists(name))
         return Log::Error("There is no scene " + name + ": the player stays where he is.");
     // The second tap on a card asks for what is on its way.
@@ -67,10 +74,10 @@ Routine GameManager::LoadLevel(Defines::SceneID scene, bool isLoginToMainMenu)
     }
 
     // A match lies on top of its ground.
+    const std::string                name    = GetSceneName(scene, ActiveMemoryTier);
     const bool                       isMatch = scene == Defines::SceneID::GAMEPLAY && m_MatchTerms.entry.matchSettings;
     const std::shared_ptr<SceneLoad> ground  = isMatch ? Scenes::Get().Load(GetStadiumSceneName()) : nullptr;
-    const std::shared_ptr<SceneLoad> load =
-        isMatch ? Scenes::Get().LoadOnTop(Defines::GetSceneName(scene)) : Scenes::Get().Load(Defines::GetSceneName(scene));
+    const std::shared_ptr<SceneLoad> load    = isMatch ? Scenes::Get().LoadOnTop(name) : Scenes::Get().Load(name);
     while (!load->GetIsDone())
         co_await NextPass();
     Input::Get().SetMultiTouch(GetUsesTwoFingers(scene));
