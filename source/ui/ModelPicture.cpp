@@ -1,13 +1,16 @@
 #include "ui/ModelPicture.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Light.h"
 #include "engine/drawing/RenderTexture.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/drawing/Surroundings.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Template.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Tweens.h"
 #include "engine/ui/Canvas.h"
@@ -18,6 +21,7 @@ REFLECT(ModelPicture)
     FIELD(m_Models);
     FIELD(m_Detail);
     FIELD(m_FadeSeconds);
+    FIELD(m_KeepsModels);
 }
 
 namespace
@@ -64,17 +68,33 @@ void ModelPicture::SetIsGrey(bool isGrey)
         image->SetIsGrey(isGrey);
 }
 
+void ModelPicture::SetIsMoving(bool isMoving)
+{
+    m_IsMoving = isMoving;
+    Animate();
+}
+
+void ModelPicture::Animate()
+{
+    m_StillFor = 0;
+    if (const GameObject* studio = m_Studio.Get())
+        for (Animator* animator : studio->GetAllBelow<Animator>())
+        {
+            animator->ResetAllTriggers();
+            animator->SetTrigger(m_IsMoving ? "TriggerOn" : "TriggerOff");
+        }
+}
+
 void ModelPicture::OnEnable()
 {
-    if (!m_IsTaken)
+    if (!m_IsTaken || m_KeepsModels)
         StartRoutine(Take());
 }
 
 void ModelPicture::OnDisable()
 {
-    if (s_AtWork != this)
-        return;
-    s_AtWork = nullptr;
+    if (s_AtWork == this)
+        s_AtWork = nullptr;
     if (GameObject* studio = m_Studio.Get())
         studio->Destroy();
 }
@@ -110,13 +130,31 @@ Routine ModelPicture::Take()
         }
 
         RawImage& image = GetGameObject().GetOrAdd<RawImage>();
-        m_IsTaken       = true;
         image.SetTakesHits(false);
         image.SetTexture(texture);
         image.SetIsGrey(m_IsGrey);
-        image.SetColor({ 1, 1, 1, 0 });
-        Tweens::Get().Start({ image, &RawImage::GetColor, &RawImage::SetColor, Color{ 1, 1, 1, 1 }, m_FadeSeconds });
+        if (!std::exchange(m_IsTaken, true))
+        {
+            image.SetColor({ 1, 1, 1, 0 });
+            Tweens::Get().Start({ image, &RawImage::GetColor, &RawImage::SetColor, Color{ 1, 1, 1, 1 }, m_FadeSeconds });
+        }
     }
-    m_Studio.Get()->Destroy();
     s_AtWork = nullptr;
+    if (camera && m_KeepsModels)
+        co_await ShowMoving(*camera);
+    m_Studio.Get()->Destroy();
+}
+
+Routine ModelPicture::ShowMoving(Camera& camera)
+{
+    constexpr float SecondsToStop = 1;
+
+    camera.SetIsPatient(false);  // or a slow moment would show half of them
+    for (Animate();; co_await NextPass())
+    {
+        if (Renderer::Get().GetSkipsScreen() || (!m_IsMoving && m_StillFor > SecondsToStop))
+            continue;
+        DrawStudio(*m_Studio.Get(), camera);
+        m_StillFor += Clock::Get().GetUnscaledFrameSeconds();
+    }
 }

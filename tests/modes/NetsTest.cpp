@@ -1,9 +1,12 @@
 #include "engine/app/Application.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/time/Clock.h"
 #include "match/ball/Ball.h"
 #include "match/ball/BallContact.h"
 #include "match/ball/Stumps.h"
+#include "match/batting/BatsmanController.h"
+#include "match/gameplay/GamePlayController.h"
 #include "tests/TestGame.h"
 
 TEST(Nets, BowlersWaitWhileThePlayerLooksAway)
@@ -31,4 +34,26 @@ TEST(Nets, StopABallOffTheStumps)
     ASSERT_TRUE(game.Play("wait 1"));
     EXPECT_GT(ball.GetPosition().x, 1);
     EXPECT_LT(ball.GetPosition().x, CageWidth / 2);
+}
+
+TEST(Nets, HaveSmallerPicturesAtLowerQuality)
+{
+    TestGame game;
+    game.LoadScene("Main_Menu");
+    ASSERT_TRUE(game.Play("tap Settings\n tap GameMode\n tap Medium\n key Escape\n tap Nets\n wait Start 20"));
+    EXPECT_TRUE(Scenes::Get().Find("Mode_NetsLow"));
+}
+
+TEST(Nets, BatsmenWearCapsAgainstSpinAndHelmetsAgainstPace)
+{
+    TestGame game;
+    game.LoadScene("Main_Menu");
+    const auto hasCap = [] {
+        const BatsmanController& batsmen = *GamePlayController::Instance()->GetBatsmanController();
+        return batsmen.GetOnStrikeBatsmanGameobject()->FindPath("Model/HairsAndBeardsRoot/Player_Cap")->GetIsActive();
+    };
+    ASSERT_TRUE(game.Play("tap Nets\n wait Start 20\n tap \"Off spin\"\n tap Start\n wait Stroke 20"));
+    EXPECT_TRUE(hasCap());
+    ASSERT_TRUE(game.Play("tap PauseButton\n tap Fast\n tap Start\n wait Stroke 20"));
+    EXPECT_FALSE(hasCap());
 }

@@ -13,6 +13,7 @@ REFLECT(Animator)
 {
     FIELD(m_Controller);
     FIELD(m_Speed);
+    FIELD(m_IsInRealTime);
 }
 
 namespace

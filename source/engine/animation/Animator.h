@@ -11,7 +11,7 @@
 #include <vector>
 
 // Moves the objects below its own with the clips of a state machine. Actors advance in fixed steps, because their progress
-// decides play; objects on a canvas use real time. It restarts when it is enabled again.
+// decides play; objects on a canvas use real time, as do actors in moving pictures. It restarts when it is enabled again.
 class Animator : public Component
 {
 public:
@@ -91,7 +91,8 @@ private:
     Parameter&   GetParameter(std::string_view name);
 
     std::shared_ptr<AnimatorController> m_Controller;
-    float                               m_Speed = 1;
+    float                               m_Speed        = 1;
+    bool                                m_IsInRealTime = false;  // goes on while the game is paused
 
     std::vector<Parameter>             m_Parameters;  // the controller's parameters first, in its order
     std::vector<std::shared_ptr<Clip>> m_Clips;       // one for each state

@@ -40,7 +40,7 @@ void Animators::RegisterAssets(Resources& resources)
 
 void Animators::Add(Animator& animator)
 {
-    m_Entries.push_back({ &animator, animator.GetGameObject().GetInParents<Canvas>() != nullptr });
+    m_Entries.push_back({ &animator, animator.m_IsInRealTime || animator.GetGameObject().GetInParents<Canvas>() });
 }
 
 void Animators::Remove(Animator& animator)
@@ -64,7 +64,7 @@ void Animators::GiveTurns(float seconds, Turn turn)
 void Animators::Step(float seconds)
 {
     GiveTurns(seconds, [](const Entry& entry, float stepSeconds) {
-        if (!entry.isOnCanvas)
+        if (!entry.isInRealTime)
             entry.animator->Advance(stepSeconds);
     });
 }
@@ -72,7 +72,7 @@ void Animators::Step(float seconds)
 void Animators::ShowActors()
 {
     GiveTurns(0, [](const Entry& entry, float) {
-        if (!entry.isOnCanvas)
+        if (!entry.isInRealTime)
             entry.animator->Refresh();
     });
 }
@@ -80,7 +80,7 @@ void Animators::ShowActors()
 void Animators::Frame(float unscaledSeconds)
 {
     GiveTurns(unscaledSeconds, [](const Entry& entry, float frameSeconds) {
-        if (entry.isOnCanvas)
+        if (entry.isInRealTime)
             entry.animator->Advance(frameSeconds);
         else
             entry.animator->Refresh();

@@ -25,12 +25,12 @@ private:
     void Remove(Animator& animator);
 
     void Step(float seconds);           // actors
-    void Frame(float unscaledSeconds);  // canvases; actors only show what was played since the last step
+    void Frame(float unscaledSeconds);  // those in real time; actors only show what was played since the last step
 
     struct Entry
     {
-        Animator* animator   = nullptr;  // null after it was disabled
-        bool      isOnCanvas = false;
+        Animator* animator     = nullptr;  // null after it was disabled
+        bool      isInRealTime = false;
     };
     using Turn = void (*)(const Entry& entry, float seconds);
     void GiveTurns(float seconds, Turn turn);

@@ -16,6 +16,7 @@
 #include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/ModelPicture.h"
 #include "ui/SceneParts.h"
 #include "ui/widgets/ChoiceRow.h"
 #include "user/manager/GameManager.h"
@@ -33,6 +34,8 @@ REFLECT(UINetsMenu)
     FIELD(m_PauseButton);
     FIELD(m_BatMark);
     FIELD(m_BowlMark);
+    FIELD(m_BatModels);
+    FIELD(m_BowlModels);
     FIELD(m_Hand);
     FIELD(m_Type);
     FIELD(m_Arm);
@@ -91,6 +94,8 @@ void UINetsMenu::Choose(bool isBatting)
     m_Choices = { .isBatting = isBatting };
     SetShown(m_BatMark, isBatting);
     SetShown(m_BowlMark, !isBatting);
+    m_BatModels.Get()->SetIsMoving(isBatting);
+    m_BowlModels.Get()->SetIsMoving(!isBatting);
     for (const Handle<ChoiceRow>& row : { m_Hand, m_Type, m_Arm, m_Side })
         row.Get()->SetChosen(0);
 }

@@ -6,6 +6,7 @@
 
 class ChoiceRow;
 class GamePlayController;
+class ModelPicture;
 class Text;
 
 // The menu of the nets: bat or bowl, and against which kind of player. It starts the practice, and returns when that is paused.
@@ -42,10 +43,11 @@ private:
     void OnBallReleased();
     void EndBall();
 
-    Handle<GameObject> m_Menu;
-    Handle<GameObject> m_PauseButton;
-    Handle<GameObject> m_BatMark, m_BowlMark;
-    Handle<ChoiceRow>  m_Hand, m_Type, m_Arm, m_Side;
+    Handle<GameObject>   m_Menu;
+    Handle<GameObject>   m_PauseButton;
+    Handle<GameObject>   m_BatMark, m_BowlMark;
+    Handle<ModelPicture> m_BatModels, m_BowlModels;
+    Handle<ChoiceRow>    m_Hand, m_Type, m_Arm, m_Side;
 
     Choices m_Choices;
     bool    m_IsMenuShown = true;
