@@ -37,6 +37,7 @@ REFLECT(AuctionHUD)
     FIELD(m_PlayerNameText);
     FIELD(m_Category);
     FIELD(m_BatsmanType);
+    FIELD(m_BasePriceAmountText);
     FIELD(m_Batting);
     FIELD(m_Bowling);
     FIELD(m_Fielding);
@@ -243,6 +244,7 @@ void AuctionHUD::ShowPlayer(const AuctionBook& book, int id)
     m_Country.Get()->Show(nation);
     SetWords(m_Category, GetCategoryName(player.category));
     SetWords(m_BatsmanType, GetBatsmanTypeName(player.BatsmanType));
+    SetWords(m_BasePriceAmountText, GetPriceText(player.basePrice));
     SetWords(m_Batting, std::to_string(GetBattingRating(player)));
     SetWords(m_Bowling, std::to_string(GetBowlingRating(player)));
     SetWords(m_Fielding, std::to_string(player.FieldingRating));

@@ -62,6 +62,7 @@ private:
     Handle<Text>              m_PlayerNameText;
     Handle<Text>              m_Category;
     Handle<Text>              m_BatsmanType;
+    Handle<Text>              m_BasePriceAmountText;
     Handle<Text>              m_Batting;
     Handle<Text>              m_Bowling;
     Handle<Text>              m_Fielding;
