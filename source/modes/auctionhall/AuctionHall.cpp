@@ -18,6 +18,8 @@ REFLECT(AuctionHall)
 {
     FIELD(m_Stage);
     FIELD(m_Tables);
+    FIELD(m_Banners);
+    FIELD(m_ScreenTitle);
     FIELD(m_ScreenPlayer);
     FIELD(m_ScreenFace);
     FIELD(m_ScreenName);
@@ -74,9 +76,10 @@ void AuctionHall::OnStart()
 
 void AuctionHall::NameTables(const std::vector<int>& teams)
 {
-    for (std::size_t i = 0; i < m_Tables.size() && i < teams.size(); ++i)
-        for (TeamSign* sign : m_Tables[i].Get()->GetAllBelow<TeamSign>())
-            sign->Show(teams[i]);
+    for (const auto& places : { m_Tables, m_Banners })
+        for (std::size_t i = 0; i < places.size() && i < teams.size(); ++i)
+            for (TeamSign* sign : places[i].Get()->GetAllBelow<TeamSign>())
+                sign->Show(teams[i]);
     m_AreTablesNamed = true;
 }
 
@@ -117,6 +120,7 @@ void AuctionHall::ShowOnScreen(const AuctionFloor& floor)
     if (player == m_ShownPlayer && price == m_ShownPrice)
         return;
     m_ShownPrice = price;
+    SetShown(m_ScreenTitle, player == -1);
     SetShown(m_ScreenPlayer, player != -1);
     SetWords(m_ScreenPrice, GetPriceText(price));
     if (std::exchange(m_ShownPlayer, player) == player || player == -1)

@@ -29,6 +29,8 @@ private:
 
     Handle<Director>                m_Stage;
     std::vector<Handle<GameObject>> m_Tables;
+    std::vector<Handle<GameObject>> m_Banners;
+    Handle<GameObject>              m_ScreenTitle;  // shown between the players
     Handle<GameObject>              m_ScreenPlayer;
     Handle<PlayerPortrait>          m_ScreenFace;
     Handle<Text>                    m_ScreenName;
