@@ -6,7 +6,10 @@
 #include "economy/store/PurchaseManager.h"
 #include "engine/Random.h"
 #include "engine/reflection/Json.h"
+#include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 #include "online/leagues/LeagueRecords.h"
 #include "online/ranked/RankedContracts.h"
 #include "online/ranked/RankedEleven.h"
@@ -16,9 +19,12 @@
 #include "online/session/MLManager.h"
 #include "online/session/MLUserData.h"
 #include "online/session/OnlineScreens.h"
+#include "online/team/PlayerManagementView.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/guide/GuidedTour.h"
+#include "ui/popup/PopupBuilder.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
@@ -232,8 +238,56 @@ TEST_F(RankedTeam, TheGuideToNewContractsWaitsForTheGemsToBuyThem)
     LoadScene("UI_Multiplayer_Home");
     EXPECT_TRUE(Play("tap TeamSelection\n tap Close\n tap Card1\n wait \"Each match he rests brings a contract back\"\n"
                      "key Escape\n wait 1\n key Escape"));
+    // Its button is hidden while a player of the eleven is selected.
+    ASSERT_TRUE(Play("tap TeamSelection\n tap P1\n wait CaptainButton"));
     GetWallet().Set(Wallet::Gems, 100);
-    EXPECT_TRUE(Play(std::string("tap TeamSelection\n wait ") + Hint + "\n tap RenewElevenButton\n wait \"Renew contracts\""));
+    GetTeam().Change([](RankedUserModel&) {});
+    EXPECT_TRUE(Play(std::string("wait 0.7\n gone ") + Hint + " 0.1\n tap P1\n wait " + Hint +
+                     "\n tap RenewElevenButton\n wait \"Renew contracts\""));
+}
+
+// It blocks everything else, so the player would have to close the game.
+TEST_F(RankedTeam, AGuideEndsWhenItsButtonCantBePressedAnyMore)
+{
+    struct Case
+    {
+        const char* what;
+        void (*change)(Button& button, bool isThere);
+        float secondsAway;
+        int   slowFrames;
+        bool  ends;
+    };
+    const auto hide    = [](Button& button, bool isThere) { button.GetGameObject().SetActive(isThere); };
+    const auto disable = [](Button& button, bool isThere) { button.SetIsInteractable(isThere); };
+    const auto cover   = [](Button&, bool isThere) {
+        using Orvel::UI::PopupBuilder;
+        isThere ? PopupBuilder::Hide() : PopupBuilder::Reset().SetTitle("Alert").SetButton("OK").Show();
+    };
+    const Case cases[]{
+        { "hidden", hide, 2, 0, true },
+        { "disabled", disable, 2, 0, true },
+        { "disabled for a moment", disable, 0.5f, 0, false },
+        { "disabled for slow frames", disable, 0, 3, false },
+        { "below a popup", cover, 2, 0, false },
+    };
+    MakeTeam();
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_TeamManagement;
+    for (const Case& c : cases)
+    {
+        SCOPED_TRACE(c.what);
+        LoadScene("UI_Multiplayer_Home");
+        ASSERT_TRUE(Play("tap TeamSelection\n wait \"These are the rules for your eleven. Have a read, then press OK.\""));
+        const GameObject& screen = GameObject::FindFirst<PlayerManagementView>()->GetGameObject();
+        Button&           button = *screen.FindPath("RulesPanel/Box/Close")->Get<Button>();
+        c.change(button, false);
+        RunSeconds(c.secondsAway);
+        for (int frame = 0; frame < c.slowFrames; ++frame)
+            GetEngine().RunFrame(1);
+        c.change(button, true);
+        RunSeconds(1);
+        EXPECT_EQ(GuidedTour::isFTUEPlaying(), !c.ends);
+        EXPECT_EQ(screen.FindPath("List")->Get<ScrollView>()->GetIsEnabled(), c.ends);
+    }
 }
 
 TEST_F(RankedTeam, AutoSelectLeavesOutWhoeverHasNoContractsAndIsntNeeded)

@@ -57,6 +57,11 @@ constexpr const char* FirstUnlockStep       = "step_34";
 constexpr float       SecondsBetweenUnlocks = 0.3f;
 }
 
+void HomeGuide::OnCreate()
+{
+    GuideOverlay::onGivenUp.Add(this, &HomeGuide::ResetFTUE);
+}
+
 bool HomeGuide::CheckLevelBasedUnlocking()
 {
     if (!GetIsActiveAndEnabled())

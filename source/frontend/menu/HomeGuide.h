@@ -20,6 +20,7 @@ public:
     void ResetFTUE();
 
 protected:
+    void OnCreate() override;
     void OnDestroy() override;
 
 private:

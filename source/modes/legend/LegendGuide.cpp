@@ -33,6 +33,11 @@ FTUEState& GetGuideState()
 }
 }
 
+void LegendGuide::OnCreate()
+{
+    GuideOverlay::onGivenUp.Add(this, &LegendGuide::ResetFTUE);
+}
+
 void LegendGuide::BeginStep(int step)
 {
     m_Step             = step;

@@ -21,6 +21,7 @@ public:
     void ResetFTUE();  // when the player leaves the screen
 
 protected:
+    void OnCreate() override;
     void OnDestroy() override;
 
 private:

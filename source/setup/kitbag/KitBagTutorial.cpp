@@ -36,6 +36,7 @@ void KitBagTutorial::OnCreate()
 {
     GetComponent<KitBagPanelView>()->onSlotOpened.Add(this, &KitBagTutorial::Advance);
     GetComponent<KitBagPanelView>()->onEquipped.Add(this, &KitBagTutorial::Advance);
+    GuideOverlay::onGivenUp.Add(this, &KitBagTutorial::End);
 }
 
 void KitBagTutorial::OnDisable()

@@ -1,6 +1,7 @@
 #include "ui/guide/GuideOverlay.h"
 
 #include "engine/reflection/Reflect.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "ui/SceneParts.h"
@@ -21,7 +22,7 @@ void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Con
     ShowHint(hint, anchor);
 
     GameObject& object = target.GetGameObject();
-    m_Target           = &object;
+    m_Target           = &target;
     Extensions::AddCanvasComponent(object);
     Extensions::AddHighlightBox(object);
     Ui::Get().focus.Set(&target);
@@ -58,12 +59,26 @@ void GuideOverlay::StepAside()
     m_Hint.Get()->Reset();
 }
 
+// All other controls are blocked, and so is the back key. Without this, only closing the game would help.
+void GuideOverlay::OnFrame()
+{
+    constexpr float SecondsToReturn = 1, LongestFrame = 0.1f;  // the control may only be away for some frames, however slow
+
+    const Control* target = m_Target.Get();
+    const bool     isLost = m_Blocker.Get()->GetIsActive() && !(target && target->GetTakesInput());
+    m_LostSeconds         = isLost ? m_LostSeconds + std::min(Clock::Get().GetUnscaledFrameSeconds(), LongestFrame) : 0;
+    if (m_LostSeconds < SecondsToReturn)
+        return;
+    Hide();
+    onGivenUp.Call();
+}
+
 void GuideOverlay::ReleaseTarget()
 {
     if (GameObject* pointer = m_ShownPointer.Get())
         pointer->Destroy();
-    if (GameObject* target = m_Target.Get())
-        Extensions::RemoveCanvasComponent(*target);
+    if (Control* target = m_Target.Get())
+        Extensions::RemoveCanvasComponent(target->GetGameObject());
     Extensions::RemoveHighlightBox();
     m_Target = nullptr;
 }

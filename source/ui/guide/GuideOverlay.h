@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Handle.h"
+#include "engine/Listeners.h"
 #include "engine/scenes/Component.h"
 #include "engine/scenes/GameObject.h"
 #include "ui/widgets/FTUEInstructionPanel.h"
@@ -18,6 +19,9 @@ class GuideOverlay : public Component
 public:
     static GuideOverlay* Find() { return GameObject::FindFirst<GuideOverlay>(); }  // of the current scene
 
+    // The player can't press the control any more, so the overlay has hidden itself, and the guide must end.
+    static inline Listeners<> onGivenUp;
+
     // `hint` is a term of the language files.
     void Show(std::string_view hint, FTUEInstructionAnchor anchor, Control& target);
     void ShowHint(std::string_view hint, FTUEInstructionAnchor anchor);  // without a control
@@ -26,11 +30,13 @@ public:
     void Hide();       // the guided tour is over
 
 private:
+    void OnFrame() override;
     void ReleaseTarget();
 
     Handle<GameObject>           m_Blocker;
     Handle<GameObject>           m_Pointer;  // copied to what it points at
     Handle<FTUEInstructionPanel> m_Hint;
-    Handle<GameObject>           m_Target;
+    Handle<Control>              m_Target;
     Handle<GameObject>           m_ShownPointer;
+    float                        m_LostSeconds = 0;  // since the player could last press the target
 };
