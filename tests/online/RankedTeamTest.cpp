@@ -20,6 +20,7 @@
 #include "online/session/MLUserData.h"
 #include "online/session/OnlineScreens.h"
 #include "online/team/PlayerManagementView.h"
+#include "tests/FakeLine.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -290,6 +291,31 @@ TEST_F(RankedTeam, AGuideEndsWhenItsButtonCantBePressedAnyMore)
     }
 }
 
+// Without a server it would lead to a message, and be over.
+TEST_F(RankedTeam, TheGuideToTheFirstMatchComesAndGoesWithTheServer)
+{
+    const std::string           hint  = "\"Your eleven is ready. Time to play somebody!\"";
+    FakeLine*                   line  = nullptr;
+    const RoomClient::LineMaker usual = std::exchange(RoomClient::makeLine, [&line](const std::string& path) {
+        auto made = std::make_unique<FakeLine>(path);
+        line      = made.get();
+        return made;
+    });
+    MakeTeam();
+    GetProfile().multiplayerFTUEState = FTUEState::Multiplayer_1V1;
+    LoadScene("UI_Multiplayer_Home");
+    EXPECT_TRUE(Play("tap _1vs1\n wait \"No server\"\n tap OK\n tap Packs\n wait ClosePacks"));
+    RoomClient& client = MLManager::Instance().GetClient();
+    ASSERT_TRUE(client.Connect("token", "Testers", {}));
+    line->Say(Protocol::Kind::Welcome, { { "user", "me" } });
+    client.Service();
+    EXPECT_TRUE(Play("wait 1\n gone " + hint + " 0.1\n tap ClosePacks\n wait " + hint));
+    line->state = MessageLine::State::Closed;
+    client.Service();
+    EXPECT_TRUE(Play("gone " + hint + "\n tap Packs"));
+    RoomClient::makeLine = usual;
+}
+
 TEST_F(RankedTeam, AutoSelectLeavesOutWhoeverHasNoContractsAndIsntNeeded)
 {
     MakeTeam();
@@ -428,7 +454,7 @@ TEST(RankedTour, AKillAtAnyStepOfTheTourLeavesAWayOn)
     const std::string eleven = "wait \"Hold the card to put him into your eleven.\"\ndrag Card1 Card1 1\n";
     const std::string rest   = "wait \"He is in! Hold the card again to take him out.\"\ndrag Card1 Card1 1\ntap AutoSelect\n"
                                "until CaptainButton \"P1, P2\"\ntap CaptainButton\ntap BackBtn\n";
-    const std::string play   = "wait \"Your eleven is ready. Time to play somebody!\"\n";
+    const std::string play   = "tap _1vs1\nwait \"No server\"\n";
     const std::string manage = rules + player + eleven + rest;
     const struct
     {

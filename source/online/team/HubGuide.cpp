@@ -11,13 +11,16 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
+#include "online/hub/OnlineDoor.h"
 #include "online/leagues/LeagueViews.h"
 #include "online/ranked/RankedEleven.h"
 #include "online/team/MultiplayerSeasonRewardView.h"
 #include "online/team/PlayerManagementView.h"
 #include "online/team/RankedPlayerLevelUp.h"
 #include "telemetry/AnalyticsEvent.h"
+#include "ui/framework/HardwareBackButtonController.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/framework/State.h"
 #include "ui/guide/GuideOverlay.h"
 #include "ui/notices/SpecialCasePopup.h"
 #include "ui/popup/PopupBuilder.h"
@@ -38,11 +41,18 @@ struct Way
     const char* hint;
     FTUEState   due, next;
     int         reportedStep;
+    bool        needsServer;
 };
 constexpr Way Ways[]{
     { "TeamSelection", "FTUE_Multiplayer_GoToTeamManagement", FTUEState::Multiplayer_GoToTeamManagement,
-      FTUEState::Multiplayer_TeamManagement, 7 },
-    { "_1vs1", "FTUE_Multiplayer_TeamManagement_1V1", FTUEState::Multiplayer_1V1, FTUEState::Multiplayer_Complete, 18 },
+      FTUEState::Multiplayer_TeamManagement, 7, false },
+    { "_1vs1", "FTUE_Multiplayer_TeamManagement_1V1", FTUEState::Multiplayer_1V1, FTUEState::Multiplayer_Complete, 18, true },
+};
+
+struct Hint
+{
+    const char* button = "";  // empty: no hint
+    const char* term   = "";
 };
 
 // Adds the address of the support, if there is one
@@ -58,18 +68,37 @@ FTUEState& GetStep()
 {
     return GameManager::Instance()->GetUserProfile().multiplayerFTUEState;
 }
+
+Hint FindDueHint()
+{
+    const bool isOnline = OnlineDoor::Instance().GetLine() == OnlineDoor::Line::Open;
+    for (const Way& way : Ways)
+        if (way.due == GetStep())
+            return way.needsServer && !isOnline ? Hint() : Hint{ way.button, way.hint };
+    return {};
+}
+}
+
+void HubGuide::OnCreate()
+{
+    GuideOverlay::onGivenUp.Add(this, &HubGuide::GiveUp);
 }
 
 void HubGuide::Begin(IUIStateMachine& menu)
 {
-    m_Menu           = &menu;
-    const auto again = WhileAlive(*this, [this] { ShowNews(); });
+    m_Menu             = &menu;
+    m_MayGuide         = false;
+    m_StepStartSeconds = Clock::Get().GetRealSeconds();
+    const auto again   = WhileAlive(*this, [this] { ShowNews(); });
     // Earlier rewards come first, because a new season lowers the level.
     if (LeagueChangePopup::ShowIfDue(again) || LeagueRewardPopup::ShowIfDue(again) ||
         MultiplayerSeasonAnnouncement::ShowIfDue(again) || RankedPlayerLevelUp::ShowIfDue(menu, again) ||
         MultiplayerSeasonRewardView::ShowIfDue(again) || LeadToIncompleteEleven())
         return;
-    CheckFTUE();
+    FTUEState& step = GetStep();
+    if (step >= FTUEState::Multiplayer_WelcomeScreen && step < FTUEState::Multiplayer_GoToTeamManagement)
+        step = FTUEState::Multiplayer_GoToTeamManagement;  // there is a team already, so that step is skipped
+    m_MayGuide = true;
 }
 
 void HubGuide::ShowNews()
@@ -132,39 +161,38 @@ bool HubGuide::LeadToIncompleteEleven()
     return true;
 }
 
-void HubGuide::CheckFTUE()
+// The line to the server may open and close at any time. A guide doesn't begin over something else that the player has opened.
+void HubGuide::OnFrame()
 {
-    FTUEState& step = GetStep();
-    if (step >= FTUEState::Multiplayer_WelcomeScreen && step < FTUEState::Multiplayer_GoToTeamManagement)
-        step = FTUEState::Multiplayer_GoToTeamManagement;  // there is a team already, so that step is skipped
-    for (const Way& way : Ways)
-        if (way.due == step)
-            PointAt(way.button, way.hint);
-}
-
-void HubGuide::PointAt(const std::string& way, const char* hint)
-{
+    if (!m_MayGuide ||
+        (m_GuidedWay.empty() && !Orvel::HardwareBackButtonController::GetIsFirst(*GetComponent<Orvel::UI::State>())))
+        return;
+    const Hint due = FindDueHint();
+    if (due.button == m_GuidedWay)
+        return;
+    ResetFTUE();
     GuideOverlay* guide  = GuideOverlay::Find();
-    GameObject*   button = GetGameObject().FindBelow(way);
+    GameObject*   button = *due.button ? GetGameObject().FindBelow(due.button) : nullptr;
     if (!guide || !button)
         return;
-    m_GuidedWay        = way;
+    m_GuidedWay        = due.button;
     m_StepStartSeconds = Clock::Get().GetRealSeconds();
-    guide->Show(hint, FTUEInstructionAnchor::BottomRight, *button->Get<Button>());
+    guide->Show(due.term, FTUEInstructionAnchor::BottomRight, *button->Get<Button>());
 }
 
 void HubGuide::OnWayChosen(const std::string& way)
 {
-    if (way != m_GuidedWay)
+    ResetFTUE();
+    const auto chosen = std::ranges::find(Ways, way, &Way::button);
+    if (chosen == std::end(Ways) || chosen->due != GetStep())
         return;
-    const Way& chosen = *std::ranges::find(Ways, way, &Way::button);
-    GetStep()         = chosen.next;
-    m_ReportedStep    = chosen.reportedStep;
+    GetStep()      = chosen->next;
+    m_ReportedStep = chosen->reportedStep;
     AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", m_ReportedStep), "Multi_FTUE", false, "",
                                           fmt::format("{}", Clock::Get().GetRealSeconds() - m_StepStartSeconds));
-    if (chosen.next == FTUEState::Multiplayer_Complete)
+    if (chosen->next == FTUEState::Multiplayer_Complete)
         AnalyticsEvent::Instance().BeginOnlineSteps();
-    ResetFTUE();
+    GameManager::Instance()->SaveUserProfileData();
 }
 
 // If the guide still points somewhere, the player has closed the game instead.
@@ -172,6 +200,13 @@ void HubGuide::OnDisable()
 {
     if (!m_GuidedWay.empty() && m_ReportedStep > 0)
         AnalyticsEvent::Instance().FTUEEvents(fmt::format("M_Step_{}", m_ReportedStep), "Multi_FTUE", true, "", "");
+    GiveUp();
+}
+
+// Until the screen is shown again
+void HubGuide::GiveUp()
+{
+    m_MayGuide = false;
     ResetFTUE();
 }
 
@@ -181,5 +216,4 @@ void HubGuide::ResetFTUE()
         return;
     if (GuideOverlay* guide = GuideOverlay::Find())
         guide->Hide();
-    GameManager::Instance()->SaveUserProfileData();
 }

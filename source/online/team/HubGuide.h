@@ -23,16 +23,18 @@ public:
     void        OnWayChosen(const std::string& way);  // the name of the pressed button; ends the guide to it
 
 protected:
+    void OnCreate() override;
+    void OnFrame() override;
     void OnDisable() override;
 
 private:
     bool LeadToIncompleteEleven();
-    void CheckFTUE();
-    void PointAt(const std::string& way, const char* hint);
     void ResetFTUE();
+    void GiveUp();
 
     Handle<IUIStateMachine> m_Menu;
-    std::string             m_GuidedWay;  // the button to which the guide points; empty: no guide
+    bool                    m_MayGuide = false;  // there is no other news
+    std::string             m_GuidedWay;         // the button to which the guide points; empty: no guide
     double                  m_StepStartSeconds = 0;
     int                     m_ReportedStep     = 0;  // the last step sent to the analytics
     bool                    m_HasCheckedEleven = false;

@@ -205,10 +205,13 @@ void MultiplayerMainMenuView::OnManageTeam()
         PlayerManagementView::Open(*GetStateMachine());
 }
 
+// Without a server the guide to the first match isn't over.
 void MultiplayerMainMenuView::OnPlay()
 {
-    GetComponent<HubGuide>()->OnWayChosen("_1vs1");
-    Enter(MatchType::RANKED_MULTIPLAYER, [this] { OpenTours(*this, *GetStateMachine()); });
+    OnlineDoor::Instance().Enter(*this, [this] {
+        GetComponent<HubGuide>()->OnWayChosen("_1vs1");
+        Enter(MatchType::RANKED_MULTIPLAYER, [this] { OpenTours(*this, *GetStateMachine()); });
+    });
 }
 
 void MultiplayerMainMenuView::OnPlayWithFriends()
