@@ -252,7 +252,7 @@ TEST_F(RankedShops, APackThatIsOpenedInTheHubBringsItsPlayersAtOnce)
     const std::size_t before = GetModel().i_players.size();
     ASSERT_TRUE(CardPacks().Add(1));
     LoadScene("UI_Multiplayer_Home");
-    EXPECT_TRUE(Play("wait _1vs1\n tap Packs\n tap OpenPack\n tap OK\n tap ClosePacks\n wait \"New players\""));
+    EXPECT_TRUE(Play("tap Packs\n tap WaitForPack\n tap OpenPack\n tap OK\n tap ClosePacks\n wait \"New players\""));
     EXPECT_GT(GetModel().i_players.size(), before);
 }
 

@@ -204,12 +204,13 @@ TEST_F(RankedTeam, ItsHomeSaysWhenAGiftOrAPackWaits)
         Play("wait Ready\n tap DailyReward\n tap Collect1\n wait COLLECTED\n wait 1\n key Escape\n wait 1\n key Escape\n"
              "wait Shop\n gone Ready 1"));
     ASSERT_TRUE(CardPacks().Add(1));
-    const Gacha pack = CardPacks::GetWaiting().front();
-    CardPacks().StartUnlocking(pack);
-    EXPECT_TRUE(Play("wait 1\n gone Ready 0.1"));
+    // A new player is led to his first pack, and when it is ready, to who is in it. The guide lets him press nothing else.
+    EXPECT_TRUE(Play("wait Unlock\n key Enter\n wait WaitForPack\n key Enter\n tap ClosePacks\n tap Shop\n wait LogosBtn\n"
+                     "key Escape\n wait Shop\n gone Unlock 0.1\n gone Ready 0.1"));
     for (int hour = 0; hour < Hours; ++hour)
-        CardPacks::TakeAnHourOff(pack);
-    EXPECT_TRUE(Play("wait Ready"));
+        CardPacks::TakeAnHourOff(CardPacks::GetWaiting().front());
+    EXPECT_TRUE(
+        Play("wait Ready\n key Enter\n wait OpenPack\n key Enter\n tap OK\n wait 1\n key Enter\n wait \"New players\""));
 }
 
 TEST_F(RankedTeam, TheResultOfALeagueWaitsUntilItsNewLevelWasRead)

@@ -97,6 +97,15 @@ PackState CardPacks::GetState(Gacha pack)
     return GetPackTimers().IsTimerRunning(GetTimerKey(pack)) ? PackState::Unlocking : PackState::Ready;
 }
 
+std::optional<Gacha> CardPacks::FindDue()
+{
+    const std::vector<Gacha> packs = GetWaiting();
+    for (const PackState state : { PackState::Ready, PackState::Unlocking, PackState::Closed })
+        if (const auto found = std::ranges::find(packs, state, &CardPacks::GetState); found != packs.end())
+            return state == PackState::Unlocking ? std::nullopt : std::optional(*found);
+    return {};
+}
+
 int CardPacks::GetGemsToOpen(Gacha pack) const
 {
     const float hoursLeft = std::max(GetPackTimers().GetTimeRemainingInSeconds(GetTimerKey(pack)), 0.0f) / SecondsOfAnHour;

@@ -33,11 +33,13 @@ public:
 
     CardPacks();
 
-    static std::vector<Gacha> GetWaiting();
-    const GachaData*          GetKind(Gacha pack) const { return m_Data.GetID(pack.id); }
-    static PackState          GetState(Gacha pack);
-    static std::string        GetTimerKey(Gacha pack);
-    int                       GetGemsToOpen(Gacha pack) const;  // depends on the hours that are left; 0 when it is ready
+    static std::vector<Gacha>   GetWaiting();
+    const GachaData*            GetKind(Gacha pack) const { return m_Data.GetID(pack.id); }
+    static PackState            GetState(Gacha pack);
+    // The pack that waits for the player: one that is ready, or the first closed one if none is being unlocked.
+    static std::optional<Gacha> FindDue();
+    static std::string          GetTimerKey(Gacha pack);
+    int                         GetGemsToOpen(Gacha pack) const;  // depends on the hours that are left; 0 when it is ready
 
     bool        Add(int id);  // false if all slots are taken
     void        StartUnlocking(Gacha pack);

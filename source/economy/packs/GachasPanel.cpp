@@ -8,31 +8,48 @@
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "telemetry/AnalyticsEvent.h"
 #include "telemetry/ads/VYIronSourceManager.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "ui/guide/GuideOverlay.h"
+#include "ui/guide/GuidedTour.h"
 #include "ui/widgets/UIGenericButton.h"
 #include "user/manager/GameManager.h"
+#include "user/profile/UserProfile.h"
 
 #include <fmt/format.h>
+
+namespace
+{
+void EndFTUE()
+{
+    if (GuidedTour::isFTUEPlaying())
+        GuideOverlay::Find()->Hide();
+}
+}
 
 REFLECT(GachasPanel)
 {
     Base<AbstractAnimatableResuableUI>();
     FIELD(m_Slots);
+    FIELD(m_ClosePacks);
     METHOD(OnWait);
     METHOD(OnOpen);
 }
 
 void GachasPanel::Open(std::function<void()> onClosed)
 {
-    ResuableUIContainer::Show<GachasPanel>()->m_OnClosed = std::move(onClosed);
+    GachasPanel& panel = *ResuableUIContainer::Show<GachasPanel>();
+    panel.m_OnClosed   = std::move(onClosed);
+    panel.CheckFTUE();
 }
 
 void GachasPanel::OnHide()
 {
+    EndFTUE();
     if (const auto onClosed = std::exchange(m_OnClosed, {}))
         onClosed();
 }
@@ -62,6 +79,19 @@ void GachasPanel::CheckGacha()
         if (i < m_Shown.size())
             ShowPack(slot, m_Shown[i]);
     }
+}
+
+void GachasPanel::CheckFTUE()
+{
+    const std::optional<Gacha> pack  = CardPacks::FindDue();
+    GuideOverlay*              guide = GuideOverlay::Find();
+    if (GameManager::Instance()->GetUserProfile().isGachaFTUECompleted || !pack || !guide)
+        return;
+    const auto slot    = std::ranges::find(m_Shown, pack->tempID, &Gacha::tempID) - m_Shown.begin();
+    const bool isReady = CardPacks::GetState(*pack) == PackState::Ready;
+    guide->Show(isReady ? "FTUE_Multiplayer_TeamManagement_Gacha_OpenNow" : "FTUE_Multiplayer_TeamManagement_Gacha_Unlock",
+                slot < 2 ? FTUEInstructionAnchor::BottomRight : FTUEInstructionAnchor::BottomLeft,  // beside the pack
+                *m_Slots[static_cast<std::size_t>(slot)].Get()->FindBelow(isReady ? "OpenPack" : "WaitForPack")->Get<Button>());
 }
 
 void GachasPanel::ShowPack(GameObject& slot, Gacha pack) const
@@ -96,6 +126,7 @@ void GachasPanel::OnWait(int slot)
     if (CardPacks::GetState(pack) == PackState::Closed)
     {
         m_Packs->StartUnlocking(pack);
+        EndFTUE();
         return CheckGacha();
     }
     const auto shorten = [pack](const RewardedVideoPlacement& placement) {
@@ -111,7 +142,12 @@ void GachasPanel::OnOpen(int slot)
     const std::vector<ItemAttributes> goods = m_Packs->Open(m_Shown[static_cast<std::size_t>(slot)]);
     CheckGacha();
     if (!goods.empty())
+    {
+        if (GuidedTour::isFTUEPlaying())
+            GuideOverlay::Find()->Show("FTUE_Multiplayer_TeamManagement_Gacha_Complete", FTUEInstructionAnchor::BottomLeft,
+                                       *m_ClosePacks.Get());
         return ShowReceivedGoods(goods);
+    }
     Close();  // the popup leads to the store, which lies below this window
     PurchaseManager::ShowShortage(Wallet::Gems);
 }

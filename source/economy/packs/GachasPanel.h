@@ -3,6 +3,7 @@
 #include "economy/packs/CardPacks.h"
 #include "ui/framework/AbstractResuableUI.h"
 
+class Button;
 class GameObject;
 
 // A popup with the four slots for card packs. Each is empty, closed, unlocking or ready.
@@ -11,7 +12,7 @@ class GachasPanel : public AbstractAnimatableResuableUI
     REFLECTED(GachasPanel);
 
 public:
-    // `onClosed` may take the goods of packs that were opened here.
+    // Guides a new player to his first pack. `onClosed` may take the goods of packs that were opened here.
     static void Open(std::function<void()> onClosed);
 
 protected:
@@ -22,11 +23,13 @@ protected:
 
 private:
     void CheckGacha();
+    void CheckFTUE();
     void ShowPack(GameObject& slot, Gacha pack) const;
     void OnWait(int slot);
     void OnOpen(int slot);
 
     std::vector<Handle<GameObject>> m_Slots;
+    Handle<Button>                  m_ClosePacks;
 
     std::optional<CardPacks> m_Packs;
     std::vector<Gacha>       m_Shown;

@@ -5,6 +5,7 @@
 #include "core/timers/GlobalTimer.h"
 #include "core/util/Terms.h"
 #include "data/ranked/RankedDataUpdater.h"
+#include "economy/packs/CardPacks.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -53,6 +54,8 @@ struct Hint
 {
     const char* button = "";  // empty: no hint
     const char* term   = "";
+
+    FTUEInstructionAnchor anchor = FTUEInstructionAnchor::BottomRight;  // must not cover the button
 };
 
 // Adds the address of the support, if there is one
@@ -75,7 +78,13 @@ Hint FindDueHint()
     for (const Way& way : Ways)
         if (way.due == GetStep())
             return way.needsServer && !isOnline ? Hint() : Hint{ way.button, way.hint };
-    return {};
+    const std::optional<Gacha> pack = CardPacks::FindDue();
+    if (!pack || GameManager::Instance()->GetUserProfile().isGachaFTUECompleted)
+        return {};
+    return { "Packs",
+             CardPacks::GetState(*pack) == PackState::Ready ? "FTUE_Multiplayer_TeamManagement_Gacha_Open"
+                                                            : "FTUE_Multiplayer_TeamManagement_Gacha",
+             FTUEInstructionAnchor::BottomLeft };
 }
 }
 
@@ -177,7 +186,7 @@ void HubGuide::OnFrame()
         return;
     m_GuidedWay        = due.button;
     m_StepStartSeconds = Clock::Get().GetRealSeconds();
-    guide->Show(due.term, FTUEInstructionAnchor::BottomRight, *button->Get<Button>());
+    guide->Show(due.term, due.anchor, *button->Get<Button>());
 }
 
 void HubGuide::OnWayChosen(const std::string& way)

@@ -8,8 +8,8 @@
 class IUIStateMachine;
 
 // Shows what is new when the player opens the multiplayer home, one thing at a time: a ban, a new season, a new level. Then it
-// opens an eleven that can't play, or guides a new player to the team and the first match. It stands on the same object as that
-// screen.
+// opens an eleven that can't play, or guides a new player to the team, the first match and the first pack. It stands on the same
+// object as that screen.
 class HubGuide : public Component
 {
     REFLECTED(HubGuide);

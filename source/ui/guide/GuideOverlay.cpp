@@ -2,6 +2,7 @@
 
 #include "engine/reflection/Reflect.h"
 #include "engine/time/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Ui.h"
 #include "ui/SceneParts.h"
@@ -23,7 +24,10 @@ void GuideOverlay::Show(std::string_view hint, FTUEInstructionAnchor anchor, Con
 
     GameObject& object = target.GetGameObject();
     m_Target           = &target;
-    Extensions::AddCanvasComponent(object);
+    // Popups have higher orders than screens.
+    const int order = std::max(Defines::ftueDefaultSortingOrder, object.GetInParents<Canvas>()->GetRoot().GetOrder() + 2);
+    SetOrder(order);
+    Extensions::AddCanvasComponent(object, order);
     Extensions::AddHighlightBox(object);
     Ui::Get().focus.Set(&target);
     PointAt(object);
@@ -56,6 +60,7 @@ void GuideOverlay::StepAside()
 {
     ReleaseTarget();
     SetShown(m_Blocker, false);
+    SetOrder(Defines::ftueDefaultSortingOrder);
     m_Hint.Get()->Reset();
 }
 
@@ -71,6 +76,14 @@ void GuideOverlay::OnFrame()
         return;
     Hide();
     onGivenUp.Call();
+}
+
+// The highlighted control's; the blocker is below it, and the hand above.
+void GuideOverlay::SetOrder(int order)
+{
+    GetComponent<Canvas>()->SetOrder(order - 1);
+    m_Hint.Get()->GetComponent<Canvas>()->SetOrder(order);
+    m_Pointer.Get()->Get<Canvas>()->SetOrder(order + 1);
 }
 
 void GuideOverlay::ReleaseTarget()

@@ -32,6 +32,7 @@ public:
 private:
     void OnFrame() override;
     void ReleaseTarget();
+    void SetOrder(int order);
 
     Handle<GameObject>           m_Blocker;
     Handle<GameObject>           m_Pointer;  // copied to what it points at

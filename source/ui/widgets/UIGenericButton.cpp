@@ -55,9 +55,16 @@ void UIGenericButton::ResetUI()
 {
     SetLabel("");
     SetInteractable(true);
-    if (GameObject* side = m_SidePanel.Get())
-        side->SetActive(false);
-    for (Graphic* graphic : GetGameObject().GetAllBelow<Graphic>(true))
+    // Only its own parts become white: the hand of a guide may hang on it.
+    if (Image* face = GetComponent<Image>())
+        face->SetColor(PlainWhite);
+    if (Text* label = m_ButtonText.Get())
+        label->SetColor(PlainWhite);
+    GameObject* side = m_SidePanel.Get();
+    if (!side)
+        return;
+    side->SetActive(false);
+    for (Graphic* graphic : side->GetAllBelow<Graphic>(true))
         graphic->SetColor(PlainWhite);
 }
 
