@@ -94,6 +94,16 @@ TEST_F(RankedTeam, AGameThatIsClosedBeforeTheCongratulationLosesAndDoublesNothin
     EXPECT_TRUE(GetModel().levelGift.GetIsEmpty());
 }
 
+TEST_F(RankedTeam, TheExperienceHasAGoalUpToTheTopOfTheLadder)
+{
+    MakeTeam();
+    for (const auto& [experience, isAbove] : { std::pair(49, false), { 50, false }, { 3900, false }, { 3901, true } })
+    {
+        GetTeam().Change([experience](RankedUserModel& model) { model.exp = experience; });
+        EXPECT_EQ(GetIsAboveLadder(), isAbove) << experience;
+    }
+}
+
 // The ladder promises a jersey for each season.
 TEST_F(RankedTeam, ALevelGivesAnotherJerseyIfTheTeamHasItsOwn)
 {

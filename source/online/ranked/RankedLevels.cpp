@@ -60,9 +60,9 @@ float GetRankedLevelProgress()
 
 bool GetIsAboveLadder()
 {
-    const RankedProgressionLevelData& level = GetRankedLevel();
-    const RankedUserModel*            model = RankedDataUpdater::Instance().GetModel();
-    return level.Rank == PlayerRank::Legend || (model && model->exp >= level.MaxValue);
+    const RankedUserModel* model  = RankedDataUpdater::Instance().GetModel();
+    const auto&            levels = RankedDataUpdater::Instance().GetLadder().levels;
+    return model && !levels.empty() && model->exp >= levels.back().MaxValue;
 }
 
 RankedCards RankedLevelUp::GetCards() const
