@@ -115,6 +115,7 @@ TEST_F(Tables, OffensiveNamesAreRefusedWordByWord)
 {
     const ProfanityChecker checker;
     EXPECT_TRUE(checker.FindFoulWords("The ARSE eleven"));
+    EXPECT_TRUE(checker.FindFoulWords("7arse_Eleven")) << "a team's name has no spaces";
     EXPECT_FALSE(checker.FindFoulWords("Coarse Parsers"));
 }
 

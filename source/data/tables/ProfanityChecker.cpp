@@ -11,9 +11,10 @@ ProfanityChecker::ProfanityChecker()
 
 bool ProfanityChecker::FindFoulWords(std::string_view text) const
 {
+    constexpr std::string_view Separators = " _0123456789";  // names have no spaces
     for (std::size_t start = 0; start <= text.size();)
     {
-        const std::size_t      end  = std::min(text.find(' ', start), text.size());
+        const std::size_t      end  = std::min(text.find_first_of(Separators, start), text.size());
         const std::string_view word = text.substr(start, end - start);
         if (std::ranges::any_of(m_FoulWords, [word](const TipData& row) { return GetIsSameWord(word, row.Description); }))
             return true;
