@@ -284,6 +284,7 @@ TEST(PlayerShop, FindsNamesAlsoWithAWrongLetter)
         { "Denis Cronwright", "denise", false },
         { "Ana-an", "anan", true },  // the wrong letter costs the one before it, which comes again
         { "Jack Standish", "noorani", false },
+        { "Tama Tamatea", "tamatea", true },  // his first name begins like it
     };
     for (const Case& c : cases)
         EXPECT_EQ(GetContainsLoosely(c.name, c.wanted), c.isFound) << c.name << ", " << c.wanted;
