@@ -8,6 +8,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Routine.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/LongList.h"
 #include "engine/ui/Text.h"
 #include "online/backend/AppService.h"
@@ -66,6 +67,7 @@ REFLECT(WCEventWinnersView)
     FIELD(m_Card2);
     FIELD(m_Header);
     FIELD(m_Prize);
+    FIELD(m_PrizeSprite);
     FIELD(m_ScoreInfo);
     METHOD(Collect);
 }
@@ -209,7 +211,6 @@ void WCWinnersView::UpdateWinnerView()
         const WCEventWinners& winner = winners[static_cast<std::size_t>(index)];
         row.FindBelow("Place")->Get<Text>()->SetPlainText(std::to_string(winner.rank));
         row.FindBelow("UserName")->Get<Text>()->SetPlainText(winner.name);
-        row.FindBelow("UserCountry")->Get<Text>()->SetPlainText(winner.Country);
         row.FindBelow("WinningFrequency")
             ->Get<Text>()
             ->SetText(winner.week != 0 ? fmt::format("WEEK {}", winner.week) : "GRAND PRIZE WINNER");
@@ -243,6 +244,7 @@ void WCEventWinnersView::UpdateView(const WCEventWinners& winner)
     SetShown(m_Card2, winner.rank != 1);
     m_Header.Get()->SetPlainText(winner.name);
     SetWords(m_Prize, GetPackName(winner.week));
+    m_PrizeSprite.Get()->LoadSprite(winner.week != 0 ? "Store/PackHero" : "Store/PackLegends");
     if (winner.week == 0)
         SetWords(m_ScoreInfo, fmt::format("FOR WINNING THE GRAND PRIZE WITH {} WINS", winner.score));
     else

@@ -6,6 +6,7 @@
 
 #include <optional>
 
+class Image;
 class LongList;
 
 // Explains the contest, with the button to enter.
@@ -95,6 +96,7 @@ private:
     Handle<GameObject> m_Card2;
     Handle<Text>       m_Header;
     Handle<Text>       m_Prize;
+    Handle<Image>      m_PrizeSprite;
     Handle<Text>       m_ScoreInfo;
     int                m_Week = 0;  // 0: the grand prize
 };
