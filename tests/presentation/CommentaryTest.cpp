@@ -285,6 +285,7 @@ TEST(BetweenBalls, TheMostPressingTopicIsTaken)
         CommentarySituation now;
         BallMemory          last;
         std::string_view    line;
+        int                 overOfLast = -1;  // another one
     };
     const Case cases[] = {
         { "first ball", {}, {}, Event_BatsmanFacingFirstBallInnings },
@@ -300,7 +301,8 @@ TEST(BetweenBalls, TheMostPressingTopicIsTaken)
         { "a new batsman hasn't missed anything",
           { .balls = 13 },
           { .isMissTheBall = true, .isWicket = true },
-          Event_BatsmanFacingHisFirstBall },
+          Event_BatsmanFacingHisFirstBall,
+          2 },
         { "bowled through his block",
           { .isTest = true, .balls = 13 },
           { .isDefence = true, .isWicket = true },
@@ -320,7 +322,7 @@ TEST(BetweenBalls, TheMostPressingTopicIsTaken)
         SCOPED_TRACE(c.moment);
         Random           random(1);
         ClipSequences    clips(random);
-        CommentaryMemory memory{ .ball = c.last };
+        CommentaryMemory memory{ .ball = c.last, .rememberedOver = c.overOfLast };
         EXPECT_EQ(ChooseLineBetweenBalls(c.now, memory, clips, false, random).value_or(CommentaryLine{}).name, c.line);
     }
 }
