@@ -35,7 +35,7 @@ void ReportSale(const StoreBundle& bundle)
     const int                   number      = Preferences::Get().GetInt(NextSaleKey, 1);
     ZeduZodir::MonetizationData sale;
     sale.eventId         = "COINS:" + bundle.productID;
-    sale.amount          = bundle.purchaseCost.value;
+    sale.amount          = bundle.currentPrice;
     sale.transaction_num = std::to_string(number);
     Preferences::Get().SetInt(NextSaleKey, number + 1);
     LoggerUtil::Log("JSON Data: " + WriteJson(sale));
@@ -101,7 +101,7 @@ void StoreEvents::IAPPurchaseEnded(const StoreBundle& bundle, Goods goods, const
 {
     AnalyticsEvent& events = AnalyticsEvent::Instance();
     const auto      own    = { std::string(), ToText(bundle.purchaseCost.type), bundle.productID,
-                               fmt::format("{:.2f}", static_cast<float>(bundle.purchaseCost.value) / CentsPerDollar),
+                               fmt::format("{:.2f}", static_cast<float>(bundle.currentPrice) / CentsPerDollar),
                                std::string(PaymentPlatform) };
 
     // The match settings, which sell the grounds, only report what was bought.
