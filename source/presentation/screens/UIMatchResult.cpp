@@ -1,8 +1,11 @@
 #include "presentation/screens/UIMatchResult.h"
 
 #include "core/sound/SoundManager.h"
+#include "economy/rewards/RewardFlight.h"
+#include "economy/store/Goods.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Scheduler.h"
 #include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
@@ -96,6 +99,13 @@ void UIMatchResult::OnGetRewardClick()
     SetShown(getRewardButton, false);
     SetShown(nextBtn, true);
     SetShown(m_Wallet, true);
+    // Waits a frame, until the counters are there.
+    Scheduler::Get().AfterReal(0, [gains = MergeRewards(rewards)] {
+        for (const ItemAttributes& gain : gains)
+            if (RewardCounter* counter =
+                    gain.type == ItemType::Wallet ? RewardCounter::FindInSight(GetCurrencyOf(gain)) : nullptr)
+                counter->CountGain(gain.value);
+    });
 }
 
 void UIMatchResult::OnNextButton()
