@@ -66,6 +66,7 @@ REFLECT(UIMatchSettings)
     FIELD(m_ProCamera);
     FIELD(m_SingleMatchButtons);
     FIELD(m_Stakes);
+    FIELD(m_Wallet);
     FIELD(m_Versus);
     FIELD(m_Split);
     FIELD(m_UserSign);
@@ -176,6 +177,7 @@ void UIMatchSettings::LayOut()
     SetShown(m_ProCamera, m_Features.hasMatchButtons);
     SetShown(m_SingleMatchButtons, m_Features.hasMatchButtons);
     SetShown(m_Stakes, m_Features.hasStakes);
+    SetShown(m_Wallet, !MenuController::GetShared());  // the others wait: the store would leave them
     m_DifficultyPanel.Get()->SetOffersCustom(m_Features.hasCustomDifficulty);
     m_KitBag.Get()->GetGameObject().SetActive(m_Features.hasKitBag);
     if (m_Features.hasKitBag)

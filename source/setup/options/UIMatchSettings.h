@@ -114,6 +114,7 @@ private:
     Handle<GameObject>       m_ProCamera;
     Handle<GameObject>       m_SingleMatchButtons;
     Handle<GameObject>       m_Stakes;  // what the match costs and brings
+    Handle<GameObject>       m_Wallet;
 
     Handle<GameObject>    m_Versus;
     Handle<LeaningSplit>  m_Split;
