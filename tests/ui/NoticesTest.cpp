@@ -77,6 +77,33 @@ TEST_F(Notices, ALongWarningIsntTappedAwayBeforeItIsRead)
     EXPECT_FALSE(getStaysAfterTap(warning, 7));
 }
 
+// Such as that the server can't be reached, which is worth more than what follows. In a match, the latest warning counts.
+TEST_F(Notices, MessagesOfTheMenusWaitUntilTheOneBeforeIsRead)
+{
+    const auto show = [](const char* message, bool isInMatch = false) {
+        CommonUIHandler::Instance().ShowMessage(message, isInMatch);
+    };
+    const auto getWords = [](MessageView* view) {
+        return view->GetGameObject().GetIsActive() ? view->GetGameObject().GetBelow<Text>(true)->GetText() : "";
+    };
+    const auto getMenus = [&] { return getWords(ResuableUIContainer::Get<MessageView>()); };
+
+    for (const char* message : { "Name saved", "Friend added", "Name saved", "Friend added", "Your opponent has left" })
+        show(message);
+    EXPECT_EQ(getMenus(), "Name saved");
+    RunSeconds(3);
+    EXPECT_EQ(getMenus(), "Friend added");
+    show("Invitation accepted");
+    CommonUIHandler::Instance().HideEarlierMessage();
+    EXPECT_EQ(getMenus(), "Invitation accepted") << "what has begun now has nothing to do with the others";
+    RunSeconds(11);
+    EXPECT_EQ(getMenus(), "");
+
+    for (const char* message : { "One more extra", "Free hit" })
+        show(message, true);
+    EXPECT_EQ(getWords(ResuableUIContainer::Get<InGameMessageView>()), "Free hit");
+}
+
 TEST_F(Notices, RemindersWaitForTheEndOfTheMatchAndComeOneByOne)
 {
     int reminders = 0;

@@ -38,10 +38,10 @@ using namespace Orvel::UI;
 
 namespace
 {
-constexpr float MessageSeconds            = 10;
-constexpr float SecondsToRead             = 2.5f;  // at least; a warning of two lines takes longer
-constexpr float LettersPerSecond          = 16;    // of a slow reader
-constexpr float DisconnectedBackdropAlpha = 0.5f;
+constexpr double MessageSeconds            = 10;
+constexpr double SecondsToRead             = 2.5;  // at least; a warning of two lines takes longer
+constexpr double LettersPerSecond          = 16;   // of a slow reader
+constexpr float  DisconnectedBackdropAlpha = 0.5f;
 
 // The player taps, or presses a key that works in menus.
 bool GetGoesOn()
@@ -70,33 +70,12 @@ void CommonUIHandler::ShowMessage(const std::string& message, bool isIngame)
 {
     MessageView* panel = isIngame ? ResuableUIContainer::Show<InGameMessageView>() : ResuableUIContainer::Show<MessageView>();
     panel->UpdateMessage(message);
-    m_Timer         = 0;
-    m_SecondsToRead = std::max(SecondsToRead, static_cast<float>(message.size()) / LettersPerSecond);
-}
-
-void CommonUIHandler::OnFrame()
-{
-    if (m_Timer < 0)
-        return;
-    m_Timer += Clock::Get().GetUnscaledFrameSeconds();
-    // Hidden after a time or a key, so that it doesn't cover the title of the next screen.
-    const bool isRead = m_Timer > m_SecondsToRead && GetGoesOn();
-    if (m_Timer > MessageSeconds || isRead)
-        HideMessage();
 }
 
 void CommonUIHandler::HideEarlierMessage()
 {
-    constexpr float Moment = 0.5f;
-    if (m_Timer > Moment)
-        HideMessage();
-}
-
-void CommonUIHandler::HideMessage()
-{
-    m_Timer = -1;
-    ResuableUIContainer::Hide<MessageView>();
-    ResuableUIContainer::Hide<InGameMessageView>();
+    ResuableUIContainer::Get<MessageView>()->HideEarlier();
+    ResuableUIContainer::Get<InGameMessageView>()->HideEarlier();
 }
 
 void CommonUIHandler::SetMLInfoActive(bool enable, const std::string& message, bool blockUI)
@@ -170,8 +149,53 @@ namespace Orvel::UI
 {
 void MessageView::UpdateMessage(const std::string& message)
 {
+    const double now   = Clock::Get().GetRealSeconds();
+    const auto   known = std::ranges::find(m_Messages, message, &Message::text);
+    if (known == m_Messages.end())
+        m_Messages.push_back({ message, now });
+    else
+        known->raisedAt = now;
+    if (m_Messages.front().text == message)
+        ShowFirst();
+}
+
+void MessageView::ShowFirst()
+{
+    m_ShownAt = Clock::Get().GetRealSeconds();
     if (Text* text = m_MessageText.Get())
-        text->SetText(message);
+        text->SetText(m_Messages.front().text);
     AnimatableUIComponentController::Reveal(*this);
+}
+
+void MessageView::OnFrame()
+{
+    if (m_Messages.empty())
+        return;
+    const double seconds = Clock::Get().GetRealSeconds() - m_ShownAt;
+    const double secondsToRead =
+        std::max(SecondsToRead, static_cast<double>(m_Messages.front().text.size()) / LettersPerSecond);
+    // Hidden after a time or a key, so that it doesn't cover the title of the next screen.
+    const bool isRead = seconds > secondsToRead && (m_Messages.size() > 1 || GetGoesOn());
+    if (seconds <= MessageSeconds && !isRead)
+        return;
+    m_Messages.pop_front();
+    m_Messages.empty() ? Close() : ShowFirst();
+}
+
+void MessageView::HideEarlier()
+{
+    constexpr double Moment = 0.5;
+
+    const auto isEarlier = [now = Clock::Get().GetRealSeconds()](const Message& one) { return now - one.raisedAt > Moment; };
+    if (m_Messages.empty() || !isEarlier(m_Messages.front()))
+        return;
+    std::erase_if(m_Messages, isEarlier);
+    m_Messages.empty() ? Close() : ShowFirst();
+}
+
+void InGameMessageView::UpdateMessage(const std::string& message)
+{
+    m_Messages.clear();
+    MessageView::UpdateMessage(message);
 }
 }

@@ -3,6 +3,7 @@
 #include "core/singletons/MonoSingleton.h"
 #include "ui/framework/AbstractResuableUI.h"
 
+#include <deque>
 #include <string>
 
 struct MLEventData;
@@ -13,7 +14,7 @@ class CommonUIHandler : public MonoSingleton<CommonUIHandler>
     REFLECTED(CommonUIHandler);
 
 public:
-    // Shows a message in the match or in the menus: for ten seconds, or until the player has had time to read it and continues.
+    // Shows a message in the match or in the menus.
     void ShowMessage(const std::string& message, bool isIngame);
     // When something begins that an earlier message would seem to be about. One of this moment stays.
     void HideEarlierMessage();
@@ -31,37 +32,52 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
 
 private:
-    void HideMessage();
     void OnSystemToast(std::string text);
     void Pause();
     void Resume();
 
     float m_PrevTimescale = 1;      // the time scale before a lost connection stopped the game
-    float m_Timer         = -1;     // since the last message; negative: no message
-    float m_SecondsToRead = 0;      // before a tap hides it
     bool  m_IsLineOnStrip = false;  // a spectator reads about the connection there
 };
 
 namespace Orvel::UI
 {
-// The panel for messages in the menus.
+// The panel for messages in the menus. Each stays for ten seconds, or until the player has had time to read it and continues, or
+// the next one waits.
 class MessageView : public AbstractAnimatableResuableUI
 {
     REFLECTED(MessageView);
 
 public:
-    void UpdateMessage(const std::string& message);
+    virtual void UpdateMessage(const std::string& message);
+    void         HideEarlier();
+
+protected:
+    void OnFrame() override;
+    void OnHide() override { m_Messages.clear(); }
+
+    struct Message
+    {
+        std::string text;
+        double      raisedAt = 0;  // in real seconds
+    };
+    std::deque<Message> m_Messages;  // the first one is in sight
 
 private:
+    void ShowFirst();
+
     Handle<Text> m_MessageText;
+    double       m_ShownAt = 0;
 };
 
-// The same in a match, in another place.
+// The same in a match, in another place. A warning is about this moment, so it replaces the one before.
 class InGameMessageView : public MessageView
 {
     REFLECTED(InGameMessageView);
+
+public:
+    void UpdateMessage(const std::string& message) override;
 };
 }
