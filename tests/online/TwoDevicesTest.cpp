@@ -9,6 +9,7 @@
 #include "engine/files/Encoding.h"
 #include "engine/files/Files.h"
 #include "engine/input/Input.h"
+#include "engine/net/Network.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/scenes/Scenes.h"
@@ -1074,15 +1075,17 @@ TEST(TwoPlayers, OfOneDeviceKeepWhatEachHasPlayed)
 
     EXPECT_EQ(signIn("asha"), Contested);
     EXPECT_EQ(Finish(game, &CloudSave::UploadNow), Contested) << "nothing is sent before she has chosen";
+    Network::Get().Pretend(Reachability::Local);
+    CloudBackup::CountMatch();
     const auto backUp = [&] {
-        CloudBackup::onWanted.Call();
+        CloudBackup::UploadAfterMatches();
         game.WaitFor([&] { return server.clouds["asha"].backups > 0; }, 200);
         return server.clouds["asha"].backups.load();
     };
     EXPECT_EQ(backUp(), 0);
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);
     EXPECT_EQ(GetMatches(), (std::vector{ 1, 2 }));
-    EXPECT_EQ(backUp(), 1);
+    EXPECT_EQ(backUp(), 1) << "the match has waited for its backup";
 
     ASSERT_EQ(signIn("beno"), Contested);
     ASSERT_EQ(Finish(game, &CloudSave::TakeCloudProgress), Done);

@@ -1,5 +1,6 @@
 #include "online/cloud/CloudSave.h"
 
+#include "core/events/Toasts.h"
 #include "core/logging/FileUtils.h"
 #include "core/logging/LoggerUtil.h"
 #include "data/ranked/RankedDataUpdater.h"
@@ -664,10 +665,15 @@ void CloudSave::ClearProgressIndicators()
 }
 
 // Sends the documents first: until the player has chosen between his progress and this device's, neither may replace his backup.
-void CloudSave::UploadArchive()
+void CloudSave::UploadArchive(bool showMessage)
 {
-    UploadNow([this](Outcome outcome) {
-        if (outcome == Outcome::Done)
+    UploadNow([this, showMessage](Outcome outcome) {
+        const bool isDone = outcome == Outcome::Done;
+        if (isDone || m_IsFull)  // a full account isn't sent the same save again with each visit of the menus
+            CloudBackup::ForgetMatches();
+        if (isDone && showMessage)
+            Toasts::Raise("SYNCING GAME FILES TO CLOUD SERVER...");
+        if (isDone)
             SendArchive();
     });
 }

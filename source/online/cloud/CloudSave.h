@@ -116,7 +116,7 @@ private:
     void               OnPauseChanged(bool isPaused);
     void               OnQuitting();
     void               OnPurchased(const StoreBundle& bundle);
-    void               UploadArchive();
+    void               UploadArchive(bool showMessage);
     void               SendArchive();
     void               CountDocuments();
     void               SaveIndicator();

@@ -1,6 +1,5 @@
 #include "user/remote/CloudBackup.h"
 
-#include "core/events/Toasts.h"
 #include "engine/files/Preferences.h"
 #include "user/profile/Accounts.h"
 #include "user/profile/InternetStatus.h"
@@ -15,9 +14,7 @@ bool CloudBackup::UploadUserDataToCloud(bool showMessage)
     const Account* user = Accounts::Instance().GetUser();
     if (!user || user->GetIsGuest() || !isInternetConnectionAvailable(false) || onWanted.GetIsEmpty())
         return false;
-    if (showMessage)
-        Toasts::Raise("SYNCING GAME FILES TO CLOUD SERVER...");
-    onWanted.Call();
+    onWanted.Call(showMessage);
     return true;
 }
 
@@ -28,6 +25,11 @@ void CloudBackup::CountMatch()
 
 void CloudBackup::UploadAfterMatches()
 {
-    if (Preferences::Get().GetInt(MatchesKey) > 0 && UploadUserDataToCloud(true))
-        Preferences::Get().SetInt(MatchesKey, 0);
+    if (Preferences::Get().GetInt(MatchesKey) > 0)
+        UploadUserDataToCloud(true);
+}
+
+void CloudBackup::ForgetMatches()
+{
+    Preferences::Get().SetInt(MatchesKey, 0);
 }

@@ -6,12 +6,13 @@
 // events, like winning a cup or an auction.
 namespace CloudBackup
 {
-// False, and nothing is uploaded, for a guest or without a network.
+// False, and nothing is uploaded, for a guest or without a network. The message comes once the server has answered.
 bool UploadUserDataToCloud(bool showMessage);
 
 // The menus upload a backup when they open, if matches have ended since the last one.
 void CountMatch();
 void UploadAfterMatches();
+void ForgetMatches();  // they are in the cloud
 
-inline Listeners<> onWanted;  // handled by online/cloud
+inline Listeners<bool> onWanted;  // with `showMessage`; handled by online/cloud
 }
