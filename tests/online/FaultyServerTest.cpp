@@ -4,10 +4,12 @@
 #include "engine/scenes/Scenes.h"
 #include "match/gameplay/GamePlayController.h"
 #include "online/accounts/AccountManager.h"
+#include "online/cloud/EnergySync.h"
 #include "tests/LocalServer.h"
 #include "tests/TestGame.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/Accounts.h"
+#include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserProfile.h"
 #include "user/profile/UserWallet.h"
 
@@ -132,6 +134,26 @@ TEST(FaultyServer, TellsAPlayerWhoseLoginItHasLost)
     EXPECT_TRUE(game.WaitFor([] { return Accounts::Instance().GetUser()->GetIsGuest(); }));
     EXPECT_EQ(told, "YOU WERE SIGNED OUT. TO KEEP YOUR PROGRESS ONLINE, LINK YOUR ACCOUNT AGAIN.");
     Toasts::onRaised.RemoveAll(&told);
+}
+
+// It knows the requests for challenge energy by other names.
+TEST(FaultyServer, CountsWhatWasSpentAlsoIfItIsOlder)
+{
+    std::atomic<int>  spent = 0;
+    const LocalServer server([&](const std::string& request) {
+        if (!request.starts_with("POST /energy/change"))
+            return LocalServer::MakeAnswer(R"({"error":"there is no such address"})", "404 Not Found");
+        ++spent;
+        return LocalServer::MakeAnswer(R"({"fullAt":8200,"unlimitedUntil":0,"now":1000})");
+    });
+    TestGame          game({ .start = TestGame::Start::Engine, .server = server.GetAddress() });
+    Accounts::Instance().Update({ .id = "asha", .token = "hers" });
+    ChallengeEnergy& energy = ChallengeEnergy::Instance();
+    ASSERT_TRUE(energy.Change(-1));
+    EnergySync::Instance().Synchronise();
+    EXPECT_TRUE(game.WaitFor([&] { return energy.GetState().unreportedChange == 0; }));
+    EXPECT_EQ(spent, 1);
+    EXPECT_EQ(energy.GetCount(), 2) << "another device has spent two";
 }
 
 TEST(FaultyServer, DeletesAnAccountEvenIfTheAnswerIsLost)
