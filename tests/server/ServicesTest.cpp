@@ -371,8 +371,12 @@ TEST_F(Services, NobodyFillsTheDisk)
     const auto        share = [&](const Player& by) { return Post("/highlights/share", by, { { "match", large } }); };
     EXPECT_EQ(Post("/saves/write", guest, MakeBatch(0, 1, large.c_str())).status, 200);
     EXPECT_EQ(share(guest).status, 413) << "a guest's saves and highlights count together";
-    EXPECT_EQ(share(player).status, 200);
-    EXPECT_EQ(share(player).status, 413) << "a login is made as easily as a guest";
+    const Json oldest = share(player).body, latest = share(player).body;
+    EXPECT_EQ(Post("/highlights/read", guest, oldest).status, 404) << "the oldest give way to new ones";
+    EXPECT_EQ(Post("/highlights/share", player, { { "match", std::string(1100, 'A') } }).status, 413);
+    EXPECT_EQ(Post("/highlights/read", guest, latest).status, 200) << "but not to some that are refused";
+    const auto save = [&] { return Post("/saves/write", player, MakeBatch(0, 1, large.c_str())).status; };
+    EXPECT_EQ(save(), 413) << "a login is made as easily as a guest";
 
     Json twice = MakeBatch(1, 2, "");
     for (const Json& more : { MakeBatch(1, 3, large.c_str()), MakeBatch(1, 1, large.c_str(), "Other") })
@@ -399,14 +403,14 @@ TEST_F(Services, NobodyFillsTheDisk)
         }
     };
     passDays(3, false);
-    EXPECT_EQ(share(player).status, 413) << "only days with a match count";
+    EXPECT_EQ(save(), 413) << "only days with a match count";
     passDays(3, true);
     const std::string code = share(player).body["code"];
 
     config->limits.databaseBytes = database->GetBytes() * 2 / 3;
     api.KeepHouse(*database, *config, now);
     EXPECT_EQ(Post("/saves/write", MakeGuest(), MakeBatch(0, 1, "AAAA")).status, 507) << "new players come, but store nothing";
-    EXPECT_EQ(Post("/saves/write", player, MakeBatch(0, 1, large.c_str())).status, 200) << "others go on";
+    EXPECT_EQ(save(), 200) << "others go on";
     config->limits.databaseBytes = 1;
     api.KeepHouse(*database, *config, now);
     EXPECT_EQ(Post("/saves/write", player, MakeBatch(1, 2, large.c_str())).status, 200);

@@ -137,7 +137,8 @@ void SharedHighlights::Share(int number)
                                  ResuableUIContainer::Hide<ServerNotificationView>();
                                  const auto sent = answer.Read<HighlightsRequest>();
                                  if (!sent || sent->code.empty())
-                                     return Toasts::Raise("UNABLE TO REACH SERVER");
+                                     return Toasts::Raise(answer.status == 0 ? "UNABLE TO REACH SERVER"
+                                                                             : "THE SERVER CAN'T TAKE THESE HIGHLIGHTS");
                                  Machine::Get().SetClipboard(InviteLinks::GetHighlightsLink(sent->code));
                                  Toasts::Raise("Link copied: send it to your friends");
                              });
