@@ -57,8 +57,8 @@ TEST(Turns, WhoCallsTheTossWinsAlmostEverySecondOne)
     EXPECT_NEAR(won / 100.0, 49, 1.5);
 }
 
-// Partners talk most while they choose, when four cards fill the place of their words.
-TEST(Turns, WhatAPartnerSaysIsShownOnceTheCardsAreGone)
+// Partners talk most while they choose, when four cards fill the place of their words. In play there is room below them.
+TEST(Turns, WhatAPartnerSaysIsShownOnceThereIsRoom)
 {
     TestGame   game({ .start = TestGame::Start::Manager });
     auto&      panel     = *ResuableUIContainer::Show<Orvel::UI::MPTimerPanel>();
@@ -67,13 +67,22 @@ TEST(Turns, WhatAPartnerSaysIsShownOnceTheCardsAreGone)
         for (std::size_t i = 0; i < panel.GetCardCount(); ++i)
             panel.GetCard(i).GetGameObject().SetActive(areShown);
     };
-    showCards(true);
-    panel.ShowMessage("Harriers", "Bowl him a yorker", true);
-    game.RunSeconds(15);
-    EXPECT_FALSE(words.GetIsActive());
-    showCards(false);
-    game.RunSeconds(2);
-    EXPECT_TRUE(words.GetIsActive());
-    game.RunSeconds(5);
-    EXPECT_FALSE(words.GetIsActive());
+    for (const bool areCardsGone : { true, false })
+    {
+        SCOPED_TRACE(areCardsGone);
+        showCards(true);
+        panel.SetAnimationState(1);
+        game.RunSeconds(1);
+        panel.ShowMessage("Harriers", "Bowl him a yorker", true);
+        game.RunSeconds(15);
+        EXPECT_FALSE(words.GetIsActive());
+        if (areCardsGone)
+            showCards(false);
+        else
+            panel.SetAnimationState(0);
+        game.RunSeconds(2);
+        EXPECT_TRUE(words.GetIsActive());
+        game.RunSeconds(5);
+        EXPECT_FALSE(words.GetIsActive());
+    }
 }

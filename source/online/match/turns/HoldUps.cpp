@@ -3,7 +3,6 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "match/batting/BatsmanController.h"
-#include "match/bowling/BowlerController.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
@@ -12,6 +11,7 @@
 #include "online/match/turns/FieldClock.h"
 #include "online/match/turns/OnlinePause.h"
 #include "online/match/turns/OnlineToss.h"
+#include "online/match/turns/Turns.h"
 #include "online/session/MLManager.h"
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -46,13 +46,6 @@ const SeatedPlayer* FindDeserter(MLManager& session)
     return found == remotes.end() ? nullptr : session.GetSeats().Find(found->first);
 }
 
-// From here on the bowler waits for the run-up, which the deciding device begins.
-bool GetHasChosenBall()
-{
-    const BowlerController* bowler = GamePlayController::Instance()->GetBowlerController();
-    return bowler && bowler->GetInput().GetState() >= BowlerDeliveryState::kStartBowling;
-}
-
 // Nobody chooses the computer's.
 bool GetIsBatsmanAwaited(const MatchInfo& match, const RoleOwners& owners)
 {
@@ -85,7 +78,7 @@ const SeatedPlayer* HoldUps::FindAwaited(const MatchLink& link) const
     if (m_Step == Deciding || m_Step == Live)
         return owners.GetDecider();
     if (m_Step == Armed)
-        return owners.bowler && !GetHasChosenBall() ? owners.bowler : owners.GetDecider();
+        return owners.bowler && !GetHasChosenBall(*GamePlayController::Instance()) ? owners.bowler : owners.GetDecider();
     if (GetIsBatsmanAwaited(*match, owners))
         return owners.striker;
     return match->isBowlerSelected ? nullptr : owners.bowler;
@@ -138,8 +131,9 @@ void HoldUps::OnFrame()
     m_IdleSeconds                 = isIdle ? m_IdleSeconds + seconds : 0;
     // As long as the bowler chooses, his card shows that he is awaited.
     const bool isInBall = m_Step == BallStep::Armed || m_Step == BallStep::Live;
-    const bool isHeldUp = m_Step == BallStep::Armed ? isWaiting && GetHasChosenBall() : link.GetIsStalled();
-    m_StalledSeconds    = isHeldUp ? m_StalledSeconds + seconds : 0;
+    const bool isHeldUp =
+        m_Step == BallStep::Armed ? isWaiting && GetHasChosenBall(*GamePlayController::Instance()) : link.GetIsStalled();
+    m_StalledSeconds = isHeldUp ? m_StalledSeconds + seconds : 0;
 
     const float            waited  = isInBall ? m_StalledSeconds : m_WaitedSeconds;
     const bool             isShown = waited > ToldFrom && GetHasRoom();

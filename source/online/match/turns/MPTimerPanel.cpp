@@ -36,6 +36,7 @@ REFLECT(Orvel::UI::MPTimerPanel)
     FIELD(m_MessageWords);
     FIELD(m_Beside);
     FIELD(m_Below);
+    FIELD(m_BelowTabs);
     FIELD(m_AboveInChoice);
     FIELD(m_OnScoreCard);
 }
@@ -104,12 +105,15 @@ namespace Orvel::UI
 {
 void MPTimerPanel::OnFrame()
 {
-    constexpr float MovesPerSecond = 3;
-    UpdateMessage();
-    if (m_Move == m_MovesTo)
-        return;
-    m_Move = MoveTowards(m_Move, m_MovesTo, MovesPerSecond * Clock::Get().GetUnscaledFrameSeconds());
+    constexpr std::ptrdiff_t MostBeside     = 2;  // cards that leave room for the message, and for the tabs below the score bar
+    constexpr float          MovesPerSecond = 3;
+
+    const auto cards = std::ranges::count_if(
+        m_Cards, [](const Handle<MPTimerCard>& card) { return card.Get()->GetGameObject().GetIsActive(); });
+    m_IsFull = cards > MostBeside;
+    m_Move   = MoveTowards(m_Move, m_MovesTo, MovesPerSecond * Clock::Get().GetUnscaledFrameSeconds());
     Place();
+    UpdateMessage();
 }
 
 void MPTimerPanel::ShowMessage(const std::string& sender, const std::string& message, bool isForTeam)
@@ -122,16 +126,13 @@ void MPTimerPanel::ShowMessage(const std::string& sender, const std::string& mes
     m_MessageAt = Clock::Get().GetRealSeconds();
 }
 
-// It opens, stays, closes and fades. Beside the cards of four players there is no room, so there it waits until they are gone.
+// It opens, stays, closes and fades. Four cards have no room beside them: during play it lies below them, and elsewhere it waits.
 void MPTimerPanel::UpdateMessage()
 {
-    constexpr std::ptrdiff_t MostCards   = 2;
-    constexpr float          ClosedWidth = 40, OpenWidth = 440;
-    constexpr float          SecondsToOpen = 1, ClosesAt = 5, SecondsToClose = 0.5f, FadesAt = 5.3f, SecondsToFade = 0.2f;
+    constexpr float ClosedWidth = 40, OpenWidth = 440;
+    constexpr float SecondsToOpen = 1, ClosesAt = 5, SecondsToClose = 0.5f, FadesAt = 5.3f, SecondsToFade = 0.2f;
 
-    const auto cards = std::ranges::count_if(
-        m_Cards, [](const Handle<MPTimerCard>& card) { return card.Get()->GetGameObject().GetIsActive(); });
-    const bool hasRoom = cards <= MostCards;
+    const bool hasRoom = !m_IsFull || (m_Move == 0 && !m_IsOnScoreCard);
     if (!hasRoom)
         m_MessageAt += Clock::Get().GetUnscaledFrameSeconds();
     const auto seconds = static_cast<float>(Clock::Get().GetRealSeconds() - m_MessageAt);
@@ -142,14 +143,9 @@ void MPTimerPanel::UpdateMessage()
     const float open   = seconds < ClosesAt ? Apply(Ease::OutBounce, Clamp01(seconds / SecondsToOpen))
                                             : 1 - Clamp01((seconds - ClosesAt) / SecondsToClose);
     UiRect&     bubble = UiRect::Of(*m_Message.Get());
+    bubble.SetIsFree(m_IsFull);
     bubble.SetSize({ std::lerp(ClosedWidth, OpenWidth, open), bubble.GetSize().y });
     m_Message.Get()->Get<OpacityGroup>()->SetAlpha(1 - Clamp01((seconds - FadesAt) / SecondsToFade));
-}
-
-void MPTimerPanel::SetIsOnScoreCard(bool isOnScoreCard)
-{
-    if (std::exchange(m_IsOnScoreCard, isOnScoreCard) != isOnScoreCard)
-        Place();
 }
 
 void MPTimerPanel::Place()
@@ -163,6 +159,6 @@ void MPTimerPanel::Place()
     }
     strip.SetAnchors({ 0, 1 - m_Move }, { 0, 1 - m_Move });
     strip.SetPivot({ 0, 1 - m_Move });
-    strip.SetPosition({ m_Beside, m_AboveInChoice * m_Move - m_Below * (1 - m_Move) });
+    strip.SetPosition({ m_Beside, m_AboveInChoice * m_Move - (m_IsFull ? m_BelowTabs : m_Below) * (1 - m_Move) });
 }
 }

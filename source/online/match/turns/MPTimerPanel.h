@@ -37,7 +37,7 @@ std::vector<SeatedPlayer> ListCardOwners();
 
 namespace Orvel::UI
 {
-// Shows whose turn it is, and how much time is left. A card is visible only while its player has to choose.
+// Shows whose turn it is, and how much time is left. Without partners, a card is visible only while its player has to choose.
 class MPTimerPanel : public AbstractResuableUI
 {
     REFLECTED(MPTimerPanel);
@@ -45,12 +45,12 @@ class MPTimerPanel : public AbstractResuableUI
 public:
     // Moves the cards: 0 is their place during play, 1 the one over a screen with a choice.
     void SetAnimationState(float value) { m_MovesTo = value; }
-    void SetIsOnScoreCard(bool isOnScoreCard);  // there they are beside its title
+    void SetIsOnScoreCard(bool isOnScoreCard) { m_IsOnScoreCard = isOnScoreCard; }  // there they are beside its title
 
     std::size_t  GetCardCount() const { return m_Cards.size(); }
     MPTimerCard& GetCard(std::size_t index) const { return *m_Cards[index].Get(); }
 
-    // What a player has just written, for some seconds beside the cards.
+    // What a player has just written, for some seconds beside the cards, or below four of them.
     void ShowMessage(const std::string& sender, const std::string& message, bool isForTeam);
 
 protected:
@@ -68,9 +68,11 @@ private:
     Handle<Text>                     m_MessageWords;
     float                            m_Beside        = 0;    // the left edge, except on the score card
     float                            m_Below         = 0;    // the top edge during play, in canvas units
+    float                            m_BelowTabs     = 0;    // the same for more than two cards, which reach below the tabs
     float                            m_AboveInChoice = 0;    // the bottom edge over a screen with a choice
     Vector2                          m_OnScoreCard{ 0, 0 };  // from the top right corner of the canvas
     bool                             m_IsOnScoreCard = false;
+    bool                             m_IsFull        = false;  // more than two cards
     float                            m_Move          = 0;
     float                            m_MovesTo       = 0;
     double                           m_MessageAt     = -60;  // in real seconds

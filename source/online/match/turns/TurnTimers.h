@@ -38,7 +38,7 @@ private:
     Handle<GamePlayController>       m_Play;
     std::map<std::string, Countdown> m_Times;            // by user
     std::vector<std::string>         m_Cards;            // the users in the order of their cards
-    std::array<std::size_t, 2>       m_InFront{ 0, 2 };  // among four: the card of each side's last chooser
+    std::array<std::size_t, 2>       m_InFront{ 0, 2 };  // the card of each side that stands out
     Turn                             m_OwnTurn  = Turn::None;
     bool                             m_IsPaused = false;  // whether the player's own time is paused
     bool                             m_IsTold   = false;  // whether the others were told that it runs

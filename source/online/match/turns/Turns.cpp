@@ -114,6 +114,12 @@ Turn FindOwnTurn(const GamePlayController& play)
     return bowler && play.GetDrivers().bowler == Driver::Local ? GetBowlersTurn(*bowler) : Turn::None;
 }
 
+bool GetHasChosenBall(const GamePlayController& play)
+{
+    const BowlerController* bowler = play.GetBowlerController();
+    return bowler && bowler->GetInput().GetState() >= BowlerDeliveryState::kStartBowling;
+}
+
 void ReportTurn(Turn turn, const GamePlayController& play, const Countdown& time)
 {
     using enum AnalyticsEvent::OnlineStep;

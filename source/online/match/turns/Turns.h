@@ -21,6 +21,9 @@ enum class Turn {
 // The choice that the player of this device has to make now.
 Turn FindOwnTurn(const GamePlayController& play);
 
+// From here on the bowler waits for the run-up, which the deciding device begins.
+bool GetHasChosenBall(const GamePlayController& play);
+
 Countdown::Limit GetLimit(Turn turn);
 
 // The choice was made, by the player or automatically. For the analytics of a new player's first match.
