@@ -107,6 +107,12 @@ std::string DescribeGroundChooser(const SharedSetup& shared)
 }
 }
 
+void UIMatchSettings::SetTournament(TournamentEntry entry)
+{
+    m_Tournament      = std::move(entry);
+    m_IsNewTournament = true;
+}
+
 SetUpFeatures UIMatchSettings::GetFeatures() const
 {
     if (const SharedSetup* shared = MenuController::GetShared())
@@ -184,7 +190,10 @@ void UIMatchSettings::LayOut()
         m_KitBag.Get()->Refresh();
     m_TeamWheel.Get()->GetGameObject().SetActive(!m_Features.hasTeams);
     m_Captain.Get()->GetGameObject().SetActive(!m_Features.hasTeams);
-    m_Features.hasTeams ? ShowTeams() : OfferTeams();
+    if (m_Features.hasTeams)
+        ShowTeams();
+    else if (std::exchange(m_IsNewTournament, false))  // a player who comes back from the store keeps what he has chosen
+        OfferTeams();
     m_Overs.Get()->GetOption(TwoOversOption).GetGameObject().SetActive(m_Features.hasTwoOvers);
     m_Overs.Get()->GetOption(FiftyOversOption).GetGameObject().SetActive(m_Features.hasFiftyOvers);
 }

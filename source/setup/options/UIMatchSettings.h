@@ -56,7 +56,7 @@ class UIMatchSettings : public Orvel::UI::AnimatableState, private GroundPicker:
 
 public:
     // For a tournament, call it before the screen is shown. Without it, the screen sets up the single match of MenuController.
-    void SetTournament(TournamentEntry entry) { m_Tournament = std::move(entry); }
+    void SetTournament(TournamentEntry entry);
 
     void OnClickBack() override;
 
@@ -131,6 +131,7 @@ private:
 
     SetUpFeatures                  m_Features;
     std::optional<TournamentEntry> m_Tournament;
+    bool                           m_IsNewTournament      = false;  // its teams and overs aren't offered yet
     bool                           m_HasWatchedEntryVideo = false;  // still valid if the player goes back a page
     bool                           m_IsStarted            = false;
 };
