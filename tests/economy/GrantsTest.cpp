@@ -14,6 +14,7 @@
 #include "engine/time/Clock.h"
 #include "tests/TestGame.h"
 #include "ui/framework/ResuableUIContainer.h"
+#include "user/home/ModeGates.h"
 #include "user/manager/GameManager.h"
 #include "user/profile/ChallengeEnergy.h"
 #include "user/profile/UserProfile.h"
@@ -159,6 +160,20 @@ TEST_F(Grants, TheBadgeOfTheInboxCountsWhatIsUnread)
         Inbox::Instance().MarkAsRead(unread.back());
     }
     EXPECT_TRUE(Play("gone InboxMark"));
+}
+
+TEST_F(Grants, AMessageLeadsOnceToATabOfTheTournaments)
+{
+    GetProfile().currentFTUEState = FTUEState::FTUE_Complete;
+    GetProfile().playerLevel = GetProfile().previousLevel = TournamentUnlockLevel;
+    GetProfile().isTournamentUnlocked                     = true;
+    for (const InboxItem& message : Inbox::Instance().GetMessages())
+        Inbox::Instance().Delete(message);
+    Inbox::Instance().SetPersonalMessages(
+        { { .type = InboxMessageType::Navigation, .documentID = "1", .inGameNavigationData = "TOURNAMENT/eDomestic" } });
+    LoadScene("Main_Menu");
+    EXPECT_TRUE(Play("tap Inbox\n tap \"Take me there\"\n wait Enter_IPL_2013\n tap BackBtn\n tap BackBtn\n"
+                     "tap TOURNAMENT\n wait Enter_ASIA_CUP_2023"));
 }
 
 // The server may know newer rewards than the game, which can't give them.

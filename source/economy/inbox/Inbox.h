@@ -26,8 +26,9 @@ struct InboxItem
     std::vector<ItemAttributes> rewardList;
     std::string                 documentID;
     bool                        isRewardClaim = false;  // a message without a reward isn't shown then
-    std::string inGameNavigationData;  // a shelf of the store ("Gems"), or a card of the home screen ("TOURNAMENT")
-    std::string redirectURL;
+    // A shelf of the store ("Gems"), or a card of the home screen ("TOURNAMENT"), also with a tab ("TOURNAMENT/eDomestic")
+    std::string                 inGameNavigationData;
+    std::string                 redirectURL;
 
     bool isRewardItem() const { return type == InboxMessageType::Reward || type == InboxMessageType::BroadCastReward; }
     bool isNavigationItem() const { return type == InboxMessageType::Navigation || type == InboxMessageType::RedirectURL; }

@@ -76,12 +76,17 @@ void UIInboxItem::OnDelete()
 void UIInboxItem::Navigate() const
 {
     const std::string& place = m_Message.inGameNavigationData;
+    const std::string  card  = place.substr(0, place.find('/'));
+    const std::string  tab   = place.substr(std::min(card.size() + 1, place.size()));
     if (m_Message.type == InboxMessageType::RedirectURL)
         Machine::Get().OpenAddress(m_Message.redirectURL);
     else if (const std::optional<StoreBundleType> shelf = FromText<StoreBundleType>(place))
         OpenStore(*this, *shelf);
-    else if (const std::optional<ModeLock> lock = FindModeLock(place, GameManager::Instance()->GetUserProfile()))
+    else if (const std::optional<ModeLock> lock = FindModeLock(card, GameManager::Instance()->GetUserProfile()))
         Orvel::UI::PopupBuilder::Reset().SetTitle("Alert").SetDescription(lock->refusal, true).SetButton("OK").Show();
-    else if (const ModeEntry::Plan* mode = ModeEntry::Find(place))
-        mode->open(*GetGameObject().GetInParents<Orvel::UI::StateMachine>());
+    else if (const ModeEntry::Plan* mode = ModeEntry::Find(card))
+    {
+        Orvel::UI::StateMachine& menu = *GetGameObject().GetInParents<Orvel::UI::StateMachine>();
+        tab.empty() || !mode->openTab ? mode->open(menu) : mode->openTab(menu, tab);
+    }
 }

@@ -43,10 +43,21 @@ std::string GetNote()
     return running == 0 ? "" : running == 1 ? "1 cup running" : fmt::format("{} cups running", running);
 }
 
+void OpenTab(Orvel::UI::StateMachine& menu, const std::string& tab)
+{
+    UITournamentPanelView::Open(menu, FromText<Tab>(tab).value_or(Tab::eWhatsHot));
+}
+
 const ModeEntry s_Tournaments({ .card      = "TOURNAMENT",
                                 .open      = [](Orvel::UI::StateMachine& menu) { menu.Open("UITournamentPanelView"); },
                                 .getNote   = &GetNote,
-                                .getRibbon = [] { return std::string(CountRunning() > 0 ? "Resume" : ""); } });
+                                .getRibbon = [] { return std::string(CountRunning() > 0 ? "Resume" : ""); },
+                                .openTab   = &OpenTab });
+}
+
+void UITournamentPanelView::Open(IUIStateMachine& menu, Tab tab)
+{
+    menu.SwitchState<UITournamentPanelView>([tab](UITournamentPanelView& view) { view.m_FirstTab = tab; });
 }
 
 void UITournamentPanelView::OnInitialize()
@@ -58,13 +69,15 @@ void UITournamentPanelView::OnShow()
 {
     m_BottomBar.Get()->EnableDisableButton(
         Tab::eUnlocked, std::ranges::any_of(GameDataReader::Instance().GetTournamentData(), &UITournamentItem::GetIsUnlocked));
-    OnTournamentTabsClicked(Tab::eWhatsHot);
+    OnTournamentTabsClicked(std::exchange(m_FirstTab, Tab::eWhatsHot));
+    if (m_Tab == Tab::eTrophyCollection)
+        return;
 
     // Keys and gamepads begin on a tournament that can be played, not on the first one's list of prizes.
     const auto playable = std::ranges::find_if(m_Items, [](const Handle<UITournamentItem>& item) {
         return item.Get()->GetGameObject().GetIsActive() && item.Get()->GetIsPlayable();
     });
-    Ui::Get().focus.Offer((playable == m_Items.end() ? m_Items.front() : *playable).Get()->GetButton());
+    Ui::Get().focus.Reach(*(playable == m_Items.end() ? m_Items.front() : *playable).Get()->GetButton());
 }
 
 void UITournamentPanelView::OnTournamentTabsClicked(Tab tab)

@@ -19,6 +19,8 @@ class UITournamentPanelView : public Orvel::UI::AnimatableState
     REFLECTED(UITournamentPanelView);
 
 public:
+    static void Open(IUIStateMachine& menu, Defines::BottomTextSequence tab);
+
     void OnTournamentTabsClicked(Defines::BottomTextSequence tab);
 
 protected:
@@ -33,6 +35,7 @@ private:
     Handle<UITournamentItem> m_SampleItem;
     Handle<TrophyCollection> m_TrophyPanel;
 
-    Defines::BottomTextSequence           m_Tab = Defines::BottomTextSequence::eWhatsHot;
+    Defines::BottomTextSequence           m_Tab      = Defines::BottomTextSequence::eWhatsHot;
+    Defines::BottomTextSequence           m_FirstTab = Defines::BottomTextSequence::eWhatsHot;  // of the next showing
     std::vector<Handle<UITournamentItem>> m_Items;
 };

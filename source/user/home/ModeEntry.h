@@ -33,6 +33,9 @@ public:
         // Optional: the main menu has just loaded, with the last match's entry still in the GameManager. A mode that the player
         // is coming back from may open its own screen.
         std::function<void(Orvel::UI::StateMachine& menu, const MatchKind& last)> onMenuLoaded;
+
+        // Optional: a message of the inbox leads to one of the mode's tabs.
+        std::function<void(Orvel::UI::StateMachine& menu, const std::string& tab)> openTab;
     };
 
     explicit ModeEntry(Plan plan);
