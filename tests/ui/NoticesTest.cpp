@@ -99,6 +99,13 @@ TEST_F(Notices, MessagesOfTheMenusWaitUntilTheOneBeforeIsRead)
     RunSeconds(11);
     EXPECT_EQ(getMenus(), "");
 
+    for (const char* change : { "ASHA REMOVED FROM SQUAD", "BENO REMOVED FROM SQUAD", "CHITRA REMOVED FROM SQUAD" })
+    {
+        RunSeconds(1);
+        GameManager::Instance()->showToastOnUiThread(change, false);
+        EXPECT_EQ(getMenus(), change) << "the player has gone on";
+    }
+
     for (const char* message : { "One more extra", "Free hit" })
         show(message, true);
     EXPECT_EQ(getWords(ResuableUIContainer::Get<InGameMessageView>()), "Free hit");

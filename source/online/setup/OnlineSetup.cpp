@@ -484,6 +484,7 @@ void OnlineSetup::Leave(std::string_view message)
         return;
     CommonUIHandler::Instance().HideMLOverlay();
     TellToWait("");
+    CommonUIHandler::Instance().HideEarlierMessage();  // such as that the opponent waits
     Toasts::Raise(message);
     MLManager::Instance().Disconnect();
     GameManager::Instance()->SetMatchType(Defines::MatchType::NORMAL);  // otherwise the menu assumes a played match

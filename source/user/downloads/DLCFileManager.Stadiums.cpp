@@ -1,5 +1,6 @@
 #include "user/downloads/DLCFileManager.h"
 
+#include "core/events/Toasts.h"
 #include "core/logging/LoggerUtil.h"
 #include "core/util/Terms.h"
 #include "engine/Log.h"
@@ -73,12 +74,10 @@ Routine DLCFileManager::RunStadiums(std::vector<StadiumTags> stadiums, Call onDo
             const bool               isThere      = IsStadiumDownloaded(stadium);
             const bool               hasRoom      = GetHasRoom(directoryPath.parent_path(), LargeStadium);
             isComplete &= isThere;
-            if (game = GameManager::Instance(); game)
-                game->showToastWithLongLength(
-                    WithName(isThere    ? "{} downloaded successfully"
-                             : !hasRoom ? "There is no room for {} on this device. Free some space, and try again."
-                                        : "{} downloading failed please check your internet connection",
-                             name));
+            Toasts::Raise(WithName(isThere    ? "{} downloaded successfully"
+                                   : !hasRoom ? "There is no room for {} on this device. Free some space, and try again."
+                                              : "{} downloading failed please check your internet connection",
+                                   name));
         }
     }
     if (const Call& next = isComplete ? onDone : onFailed)

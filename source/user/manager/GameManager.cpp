@@ -15,6 +15,7 @@
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/GameSpeed.h"
+#include "ui/notices/CommonUIHandler.h"
 #include "user/loading/UILoadingScreen.h"
 #include "user/manager/StadiumScenes.h"
 #include "user/profile/Accounts.h"
@@ -96,6 +97,7 @@ void GameManager::OnPaused(bool isPaused)
 
 void GameManager::showToastOnUiThread(std::string_view text, bool isInGame) const
 {
+    CommonUIHandler::Instance().HideEarlierMessage();  // this one answers what the player has just done
     Toasts::Raise(text, isInGame);
 }
 
