@@ -4,6 +4,7 @@
 #include "match/gameplay/MatchMode.h"
 #include "online/match/MatchLink.h"
 #include "online/match/RoleOwners.h"
+#include "online/match/turns/FieldClock.h"
 #include "online/match/turns/JoinTurns.h"
 #include "online/match/turns/OnlinePause.h"
 #include "online/match/turns/ScenesInStep.h"
@@ -48,6 +49,7 @@ public:
             play.GetGameObject().Add<TurnTimers>().Join(play);
             play.GetGameObject().Add<WaitingView>();
             play.GetGameObject().Add<OnlinePause>();
+            play.GetGameObject().Add<FieldClock>();
             play.GetGameObject().Add<ScenesInStep>();
         }
         else

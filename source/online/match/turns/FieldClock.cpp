@@ -31,11 +31,21 @@ constexpr float LeastToOpen         = 2;
 
 std::string DescribeWait(float seconds, bool isPartners)
 {
+    if (MLManager::Instance().GetIsSpectating())
+        return fmt::format("PLEASE WAIT, A PLAYER IS \nCHANGING THE FIELD, {:.0f} SECONDS...", seconds);
     if (isPartners)
         return fmt::format("PLEASE WAIT, OTHER PLAYER IS \nCHANGING THE FIELD, {:.0f} SECONDS...", seconds);
     if (Has(GameManager::Instance()->GetMatchType(), Defines::MatchType::_2PVS2P))
         return fmt::format("PLEASE WAIT, OTHER TEAM IS \nCHANGING THE FIELD, {:.0f} SECONDS...", seconds);
     return fmt::format("PLEASE WAIT...\nOPPONENT IS CHANGING THE FIELD, {:.0f} SECONDS...", seconds);
+}
+
+// If a player is gone, that is told in the same place. A spectator can leave meanwhile.
+void ShowWait(float seconds, bool isPartners)
+{
+    const MLManager& session = MLManager::Instance();
+    if (session.GetAreAllHere())
+        CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds, isPartners), !session.GetIsSpectating());
 }
 }
 
@@ -45,6 +55,7 @@ void FieldClock::OnCreate()
     m_Wait                    = &GetGameObject().Add<TimerUtil>();
     MatchEvents::Get().onInningsBegun.Add(this, &FieldClock::Refill);
     MatchEvents::Get().onOverEnded.Add(this, &FieldClock::Refill);
+    MatchEvents::Get().onRunUp.Add(this, &FieldClock::EndWait);  // a spectator who lost his line may have missed its end
     MLManager::Instance().GetEvents().onEvent.Add(this, &FieldClock::OnEvent);
 }
 
@@ -95,6 +106,12 @@ void FieldClock::UpdateScreen()
         field->isOutOfTime = m_FieldChangeTimerPerOver <= LeastToOpen;
 }
 
+void FieldClock::EndWait()
+{
+    if (std::exchange(m_Wait.Get()->IsTimerRunning, false))
+        CommonUIHandler::Instance().SetMLInfoActive(false);
+}
+
 void FieldClock::OnEvent(const RoomEvent& event)
 {
     const Table*        data   = std::get_if<Table>(&event.payload);
@@ -108,15 +125,10 @@ void FieldClock::OnEvent(const RoomEvent& event)
     if ((opens || isRestarted) && GetRoleOwners(*match, MLManager::Instance().GetSeats()).bowler != sender)
         return;  // another player sets the field
     const float left = opens ? std::min(data->Get<float>(Params[1]), m_FieldChangeTimerPerOver) : 0;
-    const auto  end  = [] { CommonUIHandler::Instance().SetMLInfoActive(false); };
-    if (std::exchange(m_Wait.Get()->IsTimerRunning, false))
-        end();
+    EndWait();
     const bool isPartners = MLManager::Instance().GetSeats().GetIsOnOwnSide(sender->user);
     if (std::isfinite(left) && left > 0)
         m_Wait.Get()->StartTimer(
-            left,
-            [isPartners](float seconds) {
-                CommonUIHandler::Instance().SetMLInfoActive(true, DescribeWait(seconds, isPartners), true);
-            },
-            end);
+            left, [isPartners](float seconds) { ShowWait(seconds, isPartners); },
+            [] { CommonUIHandler::Instance().SetMLInfoActive(false); });
 }

@@ -27,6 +27,7 @@ protected:
 private:
     void Refill(const MatchInfo&);
     void UpdateScreen();
+    void EndWait();
     void OnEvent(const RoomEvent& event);
 
     Handle<FieldSettingScreen> m_Screen;
