@@ -258,13 +258,15 @@ std::shared_ptr<Texture> LoadJersey(const TeamInfo& team)
 {
     static std::map<std::string, std::weak_ptr<Texture>> s_Printed;
 
-    std::shared_ptr<Texture> plain = LoadPlainJersey(team);
     if (team.m_TeamType != Defines::TeamType::RANKED || team.m_Sign.empty())
-        return plain;
-    std::weak_ptr<Texture>&  known   = s_Printed[team.m_JerseyFileName + " " + team.m_Sign];
-    std::shared_ptr<Texture> printed = known.lock();
-    if (!printed)
-        known = printed = CostumeLoader::PrintCrest(plain, team.m_Sign, team.GetTeamColor(), team.JerseyStripRGB());
+        return LoadPlainJersey(team);
+    std::weak_ptr<Texture>& known = s_Printed[team.m_JerseyFileName + " " + team.m_Sign];
+    if (std::shared_ptr<Texture> printed = known.lock())
+        return printed;
+    std::shared_ptr<Texture>       plain = LoadPlainJersey(team);
+    const std::shared_ptr<Texture> printed =
+        CostumeLoader::PrintCrest(plain, team.m_Sign, team.GetTeamColor(), team.JerseyStripRGB());
+    known = printed;
     return printed ? printed : plain;
 }
 
