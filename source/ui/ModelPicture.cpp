@@ -51,7 +51,10 @@ void ModelPicture::SetModels(const std::string& models)
         return;
     m_IsTaken = false;
     if (RawImage* image = GetComponent<RawImage>())
+    {
         image->SetColor({ 1, 1, 1, 0 });
+        image->SetTexture(nullptr);
+    }
 }
 
 void ModelPicture::SetModels(const std::string& models, std::function<void(GameObject& models)> dress)

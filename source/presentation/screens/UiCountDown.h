@@ -6,6 +6,7 @@
 #include "match/gameplay/Stages.h"
 
 class CaptionView;
+class ModelPicture;
 class Text;
 
 // Counts down to the first ball of an online match, and presents the leading players of both sides in turn. A step of
@@ -28,10 +29,13 @@ protected:
 
 private:
     Routine Run();
+    void    PoseFor(int step);
 
     Handle<Text>        m_Countdown;
     Handle<CaptionView> m_Player;
     Handle<GameObject>  m_SkipButton;  // appears after the first call
     Resume              m_Done;
     bool                m_HasCounted = false;
+
+    std::vector<Handle<ModelPicture>> m_Poses;  // of a batsman and a bowler: each is taken while the other is in sight
 };
