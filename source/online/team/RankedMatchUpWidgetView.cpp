@@ -10,11 +10,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/text/Utf8.h"
-#include "match/cast/PlayerPortrait.h"
+#include "match/cast/PosedPlayer.h"
 #include "online/buffs/BuffLooks.h"
 #include "online/match/OnlineMatchStart.h"
 #include "online/ranked/RankedCard.h"
 #include "ui/Crest.h"
+#include "ui/ModelPicture.h"
 #include "ui/SceneParts.h"
 
 REFLECT(RankedMatchUpWidgetView)
@@ -43,7 +44,7 @@ void RankedMatchUpWidgetView::UpdateView(const SharedTeam& team, bool showsRank)
     m_TeamName.Get()->SetPlainText(team.name);
     const TeamRatings        ratings = GetRatings(team.eleven);
     const RankedPlayerDatum& captain = *team.GetCaptain();
-    m_Captain.Get()->Show(captain, MakeTeamInfo(team), false);
+    PosePlayer(*m_Captain.Get(), "UI/Pictures/MatchUpCaptain", captain, MakeTeamInfo(team), false);
     m_CaptainName.Get()->SetPlainText(captain.Name);
     SetWords(m_BatValue, std::to_string(ratings.bat));
     SetWords(m_BowlValue, std::to_string(ratings.bowl));
