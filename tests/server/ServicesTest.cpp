@@ -375,7 +375,10 @@ TEST_F(Services, NobodyFillsTheDisk)
     EXPECT_EQ(Post("/highlights/read", guest, oldest).status, 404) << "the oldest give way to new ones";
     EXPECT_EQ(Post("/highlights/share", player, { { "match", std::string(1100, 'A') } }).status, 413);
     EXPECT_EQ(Post("/highlights/read", guest, latest).status, 200) << "but not to some that are refused";
-    const auto save = [&] { return Post("/saves/write", player, MakeBatch(0, 1, large.c_str())).status; };
+    const Player sharer = MakeGuest();
+    EXPECT_EQ(share(sharer).status, 200);
+    EXPECT_EQ(Post("/saves/write", sharer, MakeBatch(0, 1, large.c_str())).status, 200) << "progress is worth more";
+    const auto save = [&] { return Post("/saves/write", player, MakeBatch(0, 1, std::string(1100, 'A').c_str())).status; };
     EXPECT_EQ(save(), 413) << "a login is made as easily as a guest";
 
     Json twice = MakeBatch(1, 2, "");

@@ -36,6 +36,18 @@ bool GetIsModest(std::string_view text)
         }
     return depth <= Deepest && values <= MostValues;
 }
+
+// Unless they are too small to make so much room.
+bool DropOldestHighlights(const Call& call, std::int64_t bytes)
+{
+    if (call.database.QueryNumber("SELECT SUM(LENGTH(match)) FROM highlights WHERE account = $1", { call.account }) < bytes)
+        return false;
+    call.database.Change("DELETE FROM highlights WHERE code IN (SELECT code FROM"
+                         " (SELECT code, SUM(LENGTH(match)) OVER (ORDER BY shared, code DESC) - LENGTH(match) AS older"
+                         " FROM highlights WHERE account = $1) AS shares WHERE older < $2)",
+                         { call.account, bytes });
+    return true;
+}
 }
 
 const Json& Call::GetBody() const
@@ -124,7 +136,7 @@ HttpResponse ReplyWithMuch(const Call& call, const std::function<std::string()>&
     return response;
 }
 
-void CheckRoom(const Call& call, std::int64_t added)
+void MakeRoom(const Call& call, std::int64_t added)
 {
     if (added <= 0)
         return;
@@ -142,7 +154,7 @@ void CheckRoom(const Call& call, std::int64_t added)
                              "SELECT SUM(LENGTH(match)) FROM highlights WHERE account = $1",
                              "SELECT SUM(LENGTH(json)) FROM state WHERE account = $1" })
         stored += call.database.QueryNumber(sum, { call.account });
-    if (stored > most)
+    if (stored > most && !DropOldestHighlights(call, stored - most))
         throw Refusal{ 413, "a new account or a guest can't store so much" };
     if (call.state.databaseBytes > limits.databaseBytes)
         throw Refusal{ 507, "the server has no room for new accounts and guests now" };

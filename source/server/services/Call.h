@@ -106,5 +106,6 @@ HttpResponse ReplyWithMuch(const Call& call, const std::function<std::string()>&
 void CountRequest(const Call& call);     // refuses accounts with too many requests
 void CountNewAccount(const Call& call);  // refuses addresses that create too many accounts
 // Call it before the account stores so many bytes more than now. Its space grows with the days on which it has played, and when
-// the database is full, new accounts and guests get none: anybody could create thousands of accounts.
-void CheckRoom(const Call& call, std::int64_t added);
+// the database is full, new accounts and guests get none: anybody could create thousands of accounts. The oldest highlights that the
+// account has shared give way.
+void MakeRoom(const Call& call, std::int64_t added);

@@ -58,7 +58,7 @@ void CheckQuota(const Call& call, std::int64_t addedDocuments, std::int64_t adde
     if ((addedDocuments > 0 && documents.Number(0) + addedDocuments > static_cast<std::int64_t>(MostDocuments)) ||
         (addedBytes > 0 && documents.Number(1) + archive + addedBytes > call.config.limits.saveBytes))
         throw Refusal{ 413, "the cloud save is full" };
-    CheckRoom(call, addedBytes);
+    MakeRoom(call, addedBytes);
 }
 
 HttpResponse ReadCounters(Call& call)

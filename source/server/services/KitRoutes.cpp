@@ -116,7 +116,7 @@ HttpResponse WriteState(Call& call)
     for (const auto& [name, json] : texts)
         added += std::ssize(json) - call.database.QueryNumber("SELECT LENGTH(json) FROM state WHERE account = $1 AND name = $2",
                                                               { call.account, name });
-    CheckRoom(call, added);
+    MakeRoom(call, added);
     for (const auto& [name, json] : texts)
         call.database.Change("INSERT INTO state VALUES ($1, $2, $3) ON CONFLICT (account, name) DO UPDATE SET json = $3",
                              { call.account, name, json });

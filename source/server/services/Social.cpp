@@ -170,26 +170,6 @@ HttpResponse ReportPlayer(Call& call)
     return Reply({ { "status", 200 } });
 }
 
-// The player's oldest ones give way to new ones. Otherwise a guest who has shared a few long matches could share no more for a month.
-void MakeRoomForHighlights(const Call& call, std::int64_t added)
-{
-    constexpr int IsFull = 413;
-
-    for (;;)
-        try
-        {
-            return CheckRoom(call, added);
-        }
-        catch (const Refusal& refusal)
-        {
-            if (refusal.status != IsFull ||
-                call.database.Change("DELETE FROM highlights WHERE code = (SELECT code FROM highlights WHERE account = $1"
-                                     " ORDER BY shared, code DESC LIMIT 1)",
-                                     { call.account }) == 0)
-                throw;
-        }
-}
-
 // Anybody with the code can download the highlights. The server doesn't look into them.
 HttpResponse ShareHighlights(Call& call)
 {
@@ -199,7 +179,7 @@ HttpResponse ShareHighlights(Call& call)
     call.database.Change("DELETE FROM highlights WHERE account = $1 AND code NOT IN"
                          " (SELECT code FROM highlights WHERE account = $1 ORDER BY shared DESC, code LIMIT $2)",
                          { call.account, MostHighlights - 1 });
-    MakeRoomForHighlights(call, std::ssize(match));
+    MakeRoom(call, std::ssize(match));
     call.database.Change("INSERT INTO highlights VALUES ($1, $2, $3, $4)", { code, call.account, call.now, match });
     transaction.Commit();
     return Reply({ { "code", code } });
