@@ -51,7 +51,8 @@ void AddOccasionalBowler(MatchInfo& match, Random& random)
     };
     // A device that comes back into a match has only the figures of whoever became a bowler before: its eleven is as it was.
     const auto player = std::ranges::find_if(eleven, [&](const PlayerDetails& one) {
-        return getFigures(one).bowlingAIType == BowlingAIType::kNone && one.WicketkeeperPriority <= 0;
+        return getFigures(one).bowlingAIType == BowlingAIType::kNone && one.WicketkeeperPriority <= 0 &&
+               getFigures(one).ballsBowled == 0;  // a challenge may begin after his over
     });
     if (player == eleven.end())
         return;
@@ -63,7 +64,6 @@ void AddOccasionalBowler(MatchInfo& match, Random& random)
     player->BowlingSkill    = random.Int(WorstSkill, BestSkill + 1);
     player->BowlingMovement = random.Int(WorstSkill, BestSkill + 1);
 
-    // A player who never bowls has no bowling figures yet, so new ones can't overwrite any.
     getFigures(*player) = MakeBowlerStats(*player);
 }
 

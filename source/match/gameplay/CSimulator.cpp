@@ -6,6 +6,7 @@
 #include "data/tables/GameDataReader.h"
 #include "data/tables/TeamInfo.h"
 #include "engine/Random.h"
+#include "match/bowling/BowlerCandidates.h"
 #include "match/bowling/BowlerChoice.h"
 #include "match/gameplay/BallReport.h"
 #include "match/gameplay/BallSimulation.h"
@@ -48,8 +49,10 @@ void CSimulator::SendInWhoIsMissing(MatchInfo& match, Random& random)
 {
     while (!match.isBatsmanSelected && GetNextBatsman(match) >= 0)
         BringInBatsman(match, GetNextBatsman(match));
-    if (!match.isBowlerSelected)
-        BringOnBowler(match, ChooseNextBowler(match, GameDataReader::Instance().GetBowlingAIInfo(), random.Part(), random));
+    if (match.isBowlerSelected)
+        return;
+    EnsureBowlerToChoose(match);
+    BringOnBowler(match, ChooseNextBowler(match, GameDataReader::Instance().GetBowlingAIInfo(), random.Part(), random));
 }
 
 void CSimulator::SimulateNextBall(MatchInfo& match, Random& random)
