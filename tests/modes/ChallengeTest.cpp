@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Language.h"
 #include "match/gameplay/BallOutcome.h"
+#include "match/gameplay/CSimulator.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchFlow.h"
 #include "match/gameplay/MatchInfo.h"
@@ -298,6 +299,25 @@ TEST_F(Challenges, BeginAlthoughASavedTestMatchWasLookedAt)
     EXPECT_TRUE(Play("until ObjectivesButton NextButton 60"));
 }
 
+TEST_F(Challenges, OfNineOversTakeNineBowlers)
+{
+    ChallengeMatchData start = LoadChallengeMatch(GetChallenge(1));
+    start.settings.overs     = 9;
+    Random    random;
+    MatchInfo match =
+        MakeMatch(MakeMatchSetup(start, GetSquadOf(start.settings.UserTeam), GetSquadOf(start.settings.OpponenetTeam)), random);
+    for (int ball = 0; ball < start.settings.overs * BallsPerOver; ++ball)
+    {
+        CSimulator::SendInWhoIsMissing(match, random);
+        ScoreBall(match, {});
+    }
+    for (const BowlerStats& bowler : match.GetBowlers(0))
+    {
+        EXPECT_LE(bowler.ballsBowled, BallsPerOver) << bowler.name;
+        EXPECT_TRUE(bowler.ballsBowled == 0 || bowler.type != Defines::BowlerType::kNone) << bowler.name << " has no action";
+    }
+}
+
 TEST_F(Challenges, ThatDontAddUpAreRefused)
 {
     const ChallengeData      good  = GetChallenge(1);
@@ -313,7 +333,7 @@ TEST_F(Challenges, ThatDontAddUpAreRefused)
         [](ChallengeData&, ChallengeMatchData& data) { data.opponent.batsmen.pop_back(); },
         [](ChallengeData&, ChallengeMatchData& data) { ++data.innings.back().TotalRuns; },
         [](ChallengeData&, ChallengeMatchData& data) { data.currBowlerID               = 0; },
-        [](ChallengeData&, ChallengeMatchData& data) { data.settings.overs             = 3; },
+        [](ChallengeData&, ChallengeMatchData& data) { data.settings.overs             = 11; },
         [](ChallengeData& challenge, ChallengeMatchData&) { challenge.inBalls          = 0; },
         [](ChallengeData& challenge, ChallengeMatchData&) { challenge.teamTarget       = 10; },
         [](ChallengeData& challenge, ChallengeMatchData&) { challenge.teamSix          = 3; },

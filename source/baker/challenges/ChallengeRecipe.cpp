@@ -98,6 +98,7 @@ struct Rate
 constexpr Rate Rates[]{ { 2, 12 }, { 5, 10.5f }, { 10, 9.5f }, { 20, 8.6f }, { 50, 5.9f } };
 
 constexpr int FieldsForPlayers = 6;  // the first ones are for players, the others are the computer's attacking fields
+constexpr int FewestBowlers    = 5;
 constexpr int ReviewsLeft      = 1;
 constexpr int MostInTier       = 12;  // the places on the map, ChallengeButtonsView
 
@@ -274,12 +275,16 @@ Cards MakeMatchCards(const ChallengePlan& plan, const std::vector<PlayerDetails>
     const auto&           fielders  = isBatting ? opponent : user;
 
     const int   allBalls = plan.overs * BallsPerOver, balls = allBalls - plan.balls;
-    const Rate* rate      = std::ranges::find(Rates, plan.overs, &Rate::overs);
+    const Rate* rate      = std::ranges::lower_bound(Rates, plan.overs, {}, &Rate::overs);
     const float runsABall = (rate == std::end(Rates) ? 8 : rate->runsAnOver) / BallsPerOver;
+
+    const int bowlers = std::clamp(plan.overs / ChallengeMatchData::GetMaxOversPerBowler(plan.overs), FewestBowlers,
+                                   ChallengeMatchData::MostBowlers);
 
     InningsStory now{ .runs    = plan.start > 0 ? plan.start : static_cast<int>(runsABall * static_cast<float>(balls)),
                       .wickets = plan.wicketsDown >= 0 ? plan.wicketsDown : std::max(balls * 5 / allBalls, 1),
-                      .balls   = balls };
+                      .balls   = balls,
+                      .bowlers = bowlers };
     // One batsman who has been in for a while, and the last one who came in.
     now.inTheMiddle = { now.wickets / 2, now.wickets + 1 };
     now.runsOfThese = { plan.player1.has, plan.player2.has };
@@ -292,7 +297,8 @@ Cards MakeMatchCards(const ChallengePlan& plan, const std::vector<PlayerDetails>
                   MakeCards({ .runs        = now.runs + plan.runs - 1,
                               .wickets     = wickets,
                               .balls       = allBalls,
-                              .inTheMiddle = { wickets, wickets + 1 } },
+                              .inTheMiddle = { wickets, wickets + 1 },
+                              .bowlers     = bowlers },
                             fielders, batsmen, random));
     }
     else

@@ -8,9 +8,8 @@
 
 namespace
 {
-constexpr std::size_t Bowlers        = 5;
-constexpr int         RunsForAnExtra = 25;
-constexpr int         RunsForASix    = 28;
+constexpr int RunsForAnExtra = 25;
+constexpr int RunsForASix    = 28;
 
 // Divides `total` into whole numbers in proportion to the weights. Their sum is exact.
 std::vector<int> Share(int total, const std::vector<int>& weights)
@@ -29,14 +28,16 @@ std::vector<int> Share(int total, const std::vector<int>& weights)
 
 int GetBowlingRating(const PlayerDetails& player)
 {
+    if (player.WicketkeeperPriority > 0)
+        return -1;
     return player.BowlingHand == Defines::BowlerArm::kNone ? 0 : player.BowlingSkill + player.BowlingMovement;
 }
 
 // The best bowler is the last, because he bowls the last over.
-std::vector<PlayerDetails> ChooseBowlers(std::vector<PlayerDetails> eleven)
+std::vector<PlayerDetails> ChooseBowlers(std::vector<PlayerDetails> eleven, int count)
 {
     std::ranges::stable_sort(eleven, {}, &GetBowlingRating);
-    eleven.erase(eleven.begin(), eleven.end() - Bowlers);
+    eleven.erase(eleven.begin(), eleven.end() - count);
     return eleven;
 }
 
@@ -92,10 +93,15 @@ std::vector<Match_Batsman_Stats> MakeBlankCard(const std::vector<PlayerDetails>&
 ScoreCards MakeCards(const InningsStory& story, const std::vector<PlayerDetails>& batting,
                      const std::vector<PlayerDetails>& fielding, Random& random)
 {
-    ScoreCards                       cards{ .batsmen = MakeBlankCard(batting) };
-    const std::vector<PlayerDetails> bowlers = ChooseBowlers(fielding);
-    cards.bowlers                            = ShareOvers(story.balls, bowlers);
-    cards.bowlerId = bowlers[static_cast<std::size_t>(story.balls / BallsPerOver) % bowlers.size()].ID;
+    ScoreCards                 cards{ .batsmen = MakeBlankCard(batting) };
+    std::vector<PlayerDetails> bowlers = ChooseBowlers(fielding, story.bowlers);
+
+    // In unusual lengths also players bowl who never do, but none of them when the match is taken over.
+    const auto current = bowlers.begin() + story.balls / BallsPerOver % story.bowlers;
+    std::iter_swap(
+        current, std::find_if(current, bowlers.end() - 1, [](const PlayerDetails& one) { return GetBowlingRating(one) > 0; }));
+    cards.bowlers  = ShareOvers(story.balls, bowlers);
+    cards.bowlerId = current->ID;
 
     Match_Innings_Data& total = cards.total;
     total                     = { .TotalRuns      = story.runs,

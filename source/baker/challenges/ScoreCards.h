@@ -13,6 +13,7 @@ struct InningsStory
     int                runs = 0, wickets = 0, balls = 0;
     std::array<int, 2> inTheMiddle{ 0, 1 };  // by batting order; both before all who haven't batted
     std::vector<int>   runsOfThese{};        // the runs of those two, if they are given
+    int                bowlers = 5;
 };
 
 struct ScoreCards
@@ -23,7 +24,7 @@ struct ScoreCards
     int                              bowlerId = 0;  // the current bowler
 };
 
-// Elevens are in batting order; the second one bowls. Five of its players bowl, and the best of them the last overs.
+// Elevens are in batting order; the second one bowls: its best bowlers, and the best of them the last overs.
 ScoreCards MakeCards(const InningsStory& story, const std::vector<PlayerDetails>& batting,
                      const std::vector<PlayerDetails>& fielding, Random& random);
 

@@ -14,7 +14,7 @@ constexpr const char* UsersMark     = "U";
 constexpr std::size_t PlayersInTeam = std::tuple_size_v<BattingOrder>;
 constexpr int         RunsOfFifty   = 50;
 constexpr int         MostRunsABall = 3;  // that a side can keep up for some overs
-constexpr int         Lengths[]{ 2, 5, 10, 20, 50 };
+constexpr int         UsualLengths[]{ 2, 5, 10, 20, 50 };
 
 int CountStars(const std::string& name)
 {
@@ -72,7 +72,7 @@ std::string FindFaultInOver(const ChallengeMatchData& match)
     const auto                             bowler  = std::ranges::find(bowlers, match.currBowlerID, &Match_Bowler_Stats::ID);
     if (bowler->ballsBowled % BallsPerOver != match.GetCurrentInnings().TeamBallsFaced % BallsPerOver)
         return "the current bowler's over is not as old as that of the innings.";
-    if (bowler->ballsBowled >= GetOversPerBowler(match.settings.overs) * BallsPerOver)
+    if (bowler->ballsBowled >= ChallengeMatchData::GetMaxOversPerBowler(match.settings.overs) * BallsPerOver)
         return "the current bowler has no overs left.";
     return "";
 }
@@ -175,6 +175,11 @@ int FindPlace(const std::vector<Stats>& players, int id)
 }
 }
 
+int ChallengeMatchData::GetMaxOversPerBowler(int totalOvers)
+{
+    return std::ranges::count(UsualLengths, totalOvers) > 0 ? GetOversPerBowler(totalOvers) : 1;
+}
+
 int ChallengeMatchData::GetBallsLeft() const
 {
     return settings.overs * BallsPerOver - GetCurrentInnings().TeamBallsFaced;
@@ -224,8 +229,12 @@ std::string FindFault(const ChallengeData& challenge, const ChallengeMatchData& 
     };
     if (match.innings.empty() || match.innings.size() > 2)
         return "it needs a match of one innings a side.";
-    if (std::ranges::count(Lengths, match.settings.overs) == 0)
-        return fmt::format("no match has {} overs.", match.settings.overs);
+    if (const int overs = match.settings.overs;
+        overs > ChallengeMatchData::MostBowlers * ChallengeMatchData::GetMaxOversPerBowler(overs))
+        return fmt::format(
+            "nobody can bowl {} overs: in a match of that length each of a side's {} bowlers has only one. Give it "
+            "up to {}, or 20 or 50.",
+            overs, ChallengeMatchData::MostBowlers, ChallengeMatchData::MostBowlers);
     if (challenge.EntryFees_Energy < 1)
         return "it costs no energy.";
     for (const auto& [side, squad] : { std::pair(&match.user, &user), std::pair(&match.opponent, &opponent) })
@@ -247,7 +256,7 @@ MatchSettings MakeMatchSettings(const ChallengeMatchData& data)
 {
     MatchSettings settings;
     settings.overs              = data.settings.overs;
-    settings.maxOversPerBowler  = GetOversPerBowler(data.settings.overs);
+    settings.maxOversPerBowler  = ChallengeMatchData::GetMaxOversPerBowler(data.settings.overs);
     settings.location           = "NA";
     settings.stadium            = static_cast<int>(data.settings.stadium);
     settings.stadiumMode        = static_cast<int>(data.settings.stadiumMode);
@@ -270,7 +279,7 @@ MatchSetup MakeMatchSetup(const ChallengeMatchData& data, const Squad& user, con
     };
     return { .laws                  = { .isTieBroken       = false,
                                         .overs             = data.settings.overs,
-                                        .maxOversPerBowler = GetOversPerBowler(data.settings.overs) },
+                                        .maxOversPerBowler = ChallengeMatchData::GetMaxOversPerBowler(data.settings.overs) },
              .userTeam              = data.settings.UserTeam,
              .opponentTeam          = data.settings.OpponenetTeam,
              .userPlayerDetails     = getEleven(data.user, user),

@@ -17,6 +17,11 @@ int Sum(const std::vector<Row>& rows, int Row::* figure)
 // The state of a challenge's match when the player takes over, to bat or to bowl: limited overs, and one innings a side.
 struct ChallengeMatchData
 {
+    static constexpr int MostBowlers = 10;  // of a side: the keeper doesn't bowl
+
+    // A fifth of the overs in the usual lengths. In any other length everybody bowls one at most.
+    static int GetMaxOversPerBowler(int totalOvers);
+
     struct Side
     {
         std::vector<Match_Batsman_Stats> batsmen;  // all eleven in batting order, even if the side hasn't batted
