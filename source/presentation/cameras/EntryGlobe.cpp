@@ -176,7 +176,8 @@ void EntryGlobe::Show(float seconds)
     material.SetVector("_View", Vector4(place, part < 1 ? 1 + height : 0, 0));
     const float thickness = part < 1 ? Clamp01((part - 0.55f) / 0.45f) : 1 - opening;
     material.SetVector("_Clouds", Vector4(thickness * 1.3f, seconds * 0.75f, 0, 0));
-    renderer->SetEnabled(true);
+    // The first moment is under the loading screen, where the time that a match's picture takes is measured.
+    renderer->SetEnabled(seconds > 0);
 }
 
 void EntryGlobe::Remove()
