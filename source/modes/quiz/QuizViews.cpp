@@ -5,6 +5,7 @@
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Language.h"
@@ -37,6 +38,7 @@ REFLECT(UIQuizQuestionPanel)
     Base<Orvel::UI::AnimatableState>();
     FIELD(m_PlayerName);
     FIELD(m_Score);
+    FIELD(m_FactsText);
     FIELD(m_QuestionText);
     FIELD(m_RunsOnOffer);
     FIELD(m_TimeLeft);
@@ -84,6 +86,19 @@ void Mark(GameObject& option, std::string_view look, const Color& color)
 {
     option.Get<Image>()->SetLook(look);
     option.Get<Image>()->SetColor(color);
+}
+
+// A right answer and the runs that it brings grow.
+void Grow(GameObject& object, float size)
+{
+    constexpr float Seconds = 0.25f;
+
+    Tweens::Get().Start({ object.GetTransform(),
+                          &Transform::GetLocalScale,
+                          &Transform::SetLocalScale,
+                          Vector3(size),
+                          Seconds,
+                          { .ease = Ease::OutBack } });
 }
 
 void ShowPlayer(const Handle<Text>& name)
@@ -157,6 +172,7 @@ void UIQuizQuestionPanel::ShowNextQuestion()
     SetWords(m_QuestionText, question.Question);
     SetWords(m_Verdict, "");
     SetShown(m_Cross, false);
+    SetShown(m_FactsText, false);
     SetShown(m_FactsContinueButton, false);
     SetShown(m_PauseButton, false);
 
@@ -166,6 +182,7 @@ void UIQuizQuestionPanel::ShowNextQuestion()
         GameObject& option = *m_Options[i].Get();
         option.GetBelow<Text>(true)->SetText(*options[i]);
         Mark(option, "ButtonBlue", NeutralColor);
+        option.GetTransform().SetLocalScale(Vector3(1));
         option.Get<Button>()->SetIsInteractable(true);
     }
     ShowOptions(false);
@@ -233,10 +250,17 @@ void UIQuizQuestionPanel::OnAnswer(int option)
     const int          answer = right.size() == 1 ? right.front() - '1' : -1;
     Mark(*m_Options[static_cast<std::size_t>(option)].Get(), "ChoiceOn", WrongColor);
     if (answer >= 0 && answer < std::ssize(m_Options))
-        Mark(*m_Options[static_cast<std::size_t>(answer)].Get(), "ChoiceOn", RightColor);
+    {
+        GameObject& rightOption = *m_Options[static_cast<std::size_t>(answer)].Get();
+        Mark(rightOption, "ChoiceOn", RightColor);
+        Grow(rightOption, 1.04f);
+    }
 
     if (option == answer)
+    {
+        Grow(m_RunsOnOffer.Get()->GetGameObject(), 1.3f);
         Settle(QuizInnings::GetRunsOffered(m_Seconds), m_IsOtherText ? "WELL PLAYED" : "YOUR ANSWER IS CORRECT");
+    }
     else
     {
         Settle(0, m_IsOtherText ? "YOUR ANSWER IS WRONG" : "YOU ARE OUT");
@@ -263,6 +287,7 @@ void UIQuizQuestionPanel::ShowFact()
     innings.GoToNextQuestion();
     ShowOptions(false);
     ShowOffer(0);
+    m_RunsOnOffer.Get()->GetGameObject().GetTransform().SetLocalScale(Vector3(1));
     // Facts are only shown to players who have answered.
     if (m_Phase == Phase::TimeOut || fact.find(NoFact) != std::string::npos)
         return GoOn();
@@ -270,6 +295,7 @@ void UIQuizQuestionPanel::ShowFact()
     m_Phase = Phase::Fact;
     SetWords(m_Verdict, "");
     SetShown(m_Cross, false);
+    SetShown(m_FactsText, true);
     SetWords(m_QuestionText, fact);
     SetShown(m_FactsContinueButton, true);
     SetShown(m_PauseButton, true);

@@ -57,6 +57,7 @@ private:
     Handle<Text>                    m_PlayerName;
     Handle<Text>                    m_Score;
     Handle<Text>                    m_QuestionText;
+    Handle<GameObject>              m_FactsText;  // says that a fact has taken the question's place
     Handle<Text>                    m_RunsOnOffer;
     Handle<Image>                   m_TimeLeft;
     std::vector<Handle<GameObject>> m_Options;
