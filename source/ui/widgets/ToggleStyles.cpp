@@ -32,10 +32,14 @@ REFLECT(ToggleGraphicColorHandler)
 REFLECT(ToggleFillAnimation)
 {
     FIELD(m_FillImage);
+    FIELD(m_OnToggleEase);
+    FIELD(m_OffToggleEase);
     FIELD(m_OnToggleFillValue);
     FIELD(m_OffToggleFillValue);
     FIELD(m_OnToggleTimeToFill);
     FIELD(m_OffToggleTimeToFill);
+    FIELD(m_OnToggleAnimDelay);
+    FIELD(m_OffToggleAnimDelay);
 }
 
 REFLECT(ToggleScaleAnimation)
@@ -47,6 +51,8 @@ REFLECT(ToggleScaleAnimation)
     FIELD(m_OffToggleScaleValue);
     FIELD(m_OnToggleTimeToScale);
     FIELD(m_OffToggleTimeToScale);
+    FIELD(m_OnToggleAnimDelay);
+    FIELD(m_OffToggleAnimDelay);
 }
 
 REFLECT(ToggleButtonStyle)
@@ -164,7 +170,9 @@ void ToggleFillAnimation::Show(bool isOn)
                               &Image::SetFillAmount,
                               isOn ? m_OnToggleFillValue : m_OffToggleFillValue,
                               isOn ? m_OnToggleTimeToFill : m_OffToggleTimeToFill,
-                              { .ease = isOn ? Ease::OutExpo : Ease::InExpo, .group = this } });
+                              { .delaySeconds = isOn ? m_OnToggleAnimDelay : m_OffToggleAnimDelay,
+                                .ease         = isOn ? m_OnToggleEase : m_OffToggleEase,
+                                .group        = this } });
 }
 
 void ToggleScaleAnimation::Show(bool isOn)
@@ -176,7 +184,9 @@ void ToggleScaleAnimation::Show(bool isOn)
                               &Transform::SetLocalScale,
                               Vector3(isOn ? m_OnToggleScaleValue : m_OffToggleScaleValue),
                               isOn ? m_OnToggleTimeToScale : m_OffToggleTimeToScale,
-                              { .ease = isOn ? m_OnToggleEase : m_OffToggleEase, .group = this } });
+                              { .delaySeconds = isOn ? m_OnToggleAnimDelay : m_OffToggleAnimDelay,
+                                .ease         = isOn ? m_OnToggleEase : m_OffToggleEase,
+                                .group        = this } });
 }
 
 void ToggleButtonStyle::Show(bool isOn)

@@ -68,10 +68,14 @@ protected:
 
 private:
     Handle<Image> m_FillImage;
+    Ease          m_OnToggleEase        = Ease::OutExpo;
+    Ease          m_OffToggleEase       = Ease::InExpo;
     float         m_OnToggleFillValue   = 1;
     float         m_OffToggleFillValue  = 0;
     float         m_OnToggleTimeToFill  = 0.5f;
     float         m_OffToggleTimeToFill = 0.5f;
+    float         m_OnToggleAnimDelay   = 0;
+    float         m_OffToggleAnimDelay  = 0;
 };
 
 // Enlarges a part of the toggle when it is switched on.
@@ -90,6 +94,8 @@ private:
     float              m_OffToggleScaleValue  = 1;
     float              m_OnToggleTimeToScale  = 0.25f;
     float              m_OffToggleTimeToScale = 0.25f;
+    float              m_OnToggleAnimDelay    = 0;
+    float              m_OffToggleAnimDelay   = 0;
 };
 
 // For a card that can be selected: its picture gets brighter, with a frame.
