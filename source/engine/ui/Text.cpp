@@ -119,6 +119,13 @@ void Text::SetShadow(const Color& color, Vector2 offset)
     MarkChanged();
 }
 
+void Text::SetOutline(const Color& color, float width)
+{
+    m_OutlineColor = color;
+    m_OutlineWidth = width;
+    MarkChanged();
+}
+
 void Text::SetVisibleCharacters(std::optional<int> count)
 {
     if (m_VisibleCharacters == count)
@@ -210,8 +217,9 @@ void Text::Draw(Canvas2D& canvas, Vector2 size)
 
     Fonts&      fonts = Fonts::Get();
     CanvasGlyph drawn;
-    drawn.texture          = &DistanceAtlas::Get().GetTexture();
-    const auto drawLetters = [&](Vector2 offset, bool isShadow) {
+    drawn.texture = &DistanceAtlas::Get().GetTexture();
+    enum class Layer { Shadow, Outline, Face };
+    const auto drawLetters = [&](Layer layer, Vector2 offset) {
         for (const TextLayout::Line& line : layout.GetLines())
         {
             const float start = FindLineStart(line, size.x) + offset.x;
@@ -227,16 +235,21 @@ void Text::Draw(Canvas2D& canvas, Vector2 size)
                                        top + offset.y + line.baseline - letter.lift + glyph.place.y * letter.size,
                                        glyph.place.width * letter.size, glyph.place.height * letter.size };
                 drawn.texturePart  = glyph.texturePart;
-                drawn.color        = isShadow ? m_ShadowColor : FindColor(letter);
-                drawn.outlineWidth = isShadow ? 0 : ToCoverage(m_OutlineWidth, letter.size);
+                drawn.color        = layer == Layer::Shadow ? m_ShadowColor
+                                     : layer == Layer::Face ? FindColor(letter)
+                                                            : Color{ 0, 0, 0, 0 };
+                drawn.outlineWidth = layer == Layer::Outline ? ToCoverage(m_OutlineWidth, letter.size) : 0;
                 drawn.outlineColor = m_OutlineColor;
                 canvas.AddGlyph(drawn);
             }
         }
     };
     if (m_ShadowColor.alpha > 0)
-        drawLetters(m_ShadowOffset, true);
-    drawLetters({ 0, 0 }, false);
+        drawLetters(Layer::Shadow, m_ShadowOffset);
+    // First, so that no letter's outline covers the letter before it
+    if (m_OutlineWidth > 0)
+        drawLetters(Layer::Outline, { 0, 0 });
+    drawLetters(Layer::Face, { 0, 0 });
 
     for (const TextLayout::Sprite& sprite : layout.GetSprites())
     {

@@ -29,7 +29,9 @@ public:
 
     float GetSize() const { return m_Size; }
     void  SetSize(float size);
-    void  SetShadow(const Color& color, Vector2 offset);  // y down
+    void  SetShadow(const Color& color, Vector2 offset);      // y down
+    float GetOutlineWidth() const { return m_OutlineWidth; }  // 0: none
+    void  SetOutline(const Color& color, float width);
 
     // Only shows the first characters, for texts that appear letter by letter. None: all.
     void        SetVisibleCharacters(std::optional<int> count);
