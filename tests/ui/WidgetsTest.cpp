@@ -1,5 +1,6 @@
 #include "engine/app/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/reflection/Json.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -144,6 +145,28 @@ TEST_F(Widgets, TheWheelRestsExactlyOnATeamAndNamesIt)
         object.Destroy();
         Run(0.01f);
     }
+}
+
+TEST_F(Widgets, AWheelInAColumnGoesOnDownwards)
+{
+    GameObject& object = MakeBox("Wheel", m_Canvas, { 140, 640 });
+    GameObject& items  = GameObject::Create("Items", &object);
+    for (int team = 0; team < 5; ++team)
+        MakeBox("Team", items, { 110, 110 }).Add<UICircularListBox>();
+    UICircularListPositionCtrl& wheel = object.Add<UICircularListPositionCtrl>();
+    wheel.SetItems(items);
+    ASSERT_TRUE(ReadJson(R"({ "m_Direction": "VERTICAL" })", wheel).empty());
+
+    Drag({ 0, 110 }, 100);
+    EXPECT_EQ(wheel.GetChosen(), 1);
+    Drag({ 300, 0 }, 30);
+    EXPECT_EQ(wheel.GetChosen(), 1) << "a finger that moves sideways";
+    EXPECT_TRUE(wheel.Steer({ 0, -1 }));
+    EXPECT_FALSE(wheel.Steer({ 1, 0 })) << "the focus leaves sideways";
+    Run(1);
+    EXPECT_EQ(wheel.GetChosen(), 2);
+    Tap(Middle - Vector2(0, 110));
+    EXPECT_EQ(wheel.GetChosen(), 3);
 }
 
 TEST_F(Widgets, PagesTurnByThemselvesButNotUnderAFinger)

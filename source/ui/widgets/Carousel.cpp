@@ -6,10 +6,13 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/OpacityGroup.h"
 
+REFLECT_ENUM(Carousel::Direction, VERTICAL, HORIZONTAL)
+
 REFLECT(Carousel)
 {
     Base<Control>();
     FIELD(m_Items);
+    FIELD(m_Direction);
     FIELD(m_Spacing);
     FIELD(m_IsCircular);
     FIELD(m_Growth);
@@ -27,6 +30,12 @@ namespace
 constexpr float ThrowSeconds = 0.2f;  // of movement that a throw continues
 constexpr float BeyondEnd    = 0.3f;  // how much a drag beyond the end still moves the row
 constexpr float NewSpeed     = 15;    // how fast older movements lose their influence, per second
+
+// From a card to the next one: to the right, or down.
+Vector2 GetForward(Carousel::Direction direction)
+{
+    return direction == Carousel::Direction::HORIZONTAL ? Vector2(1, 0) : Vector2(0, -1);
+}
 
 // Like %, but never negative.
 int Wrap(int value, int count)
@@ -75,20 +84,25 @@ float Carousel::FindWay(int item, int count) const
     return m_IsCircular ? way - circle * std::floor(way / circle + 0.5f) : way;
 }
 
+float Carousel::FindSpacing(UiRect& item) const
+{
+    return m_Spacing > 0 ? m_Spacing : std::abs(glm::dot(item.GetSize(), GetForward(m_Direction)));
+}
+
 void Carousel::SetPlace(float place)
 {
-    m_Place                          = place;
-    const std::vector<UiRect*> items = FindItems();
-    const int                  count = static_cast<int>(items.size());
-    const float                reach = static_cast<float>(count) / 2;
+    m_Place                            = place;
+    const std::vector<UiRect*> items   = FindItems();
+    const int                  count   = static_cast<int>(items.size());
+    const float                reach   = static_cast<float>(count) / 2;
+    const Vector2              forward = GetForward(m_Direction);
     for (std::size_t i = 0; i < items.size(); ++i)
     {
-        UiRect&     item    = *items[i];
-        const float way     = FindWay(static_cast<int>(i), count);
-        const float near    = Clamp01(1 - std::abs(way));
-        const float spacing = m_Spacing > 0 ? m_Spacing : item.GetSize().x;
-        const float arc     = reach > 0 ? m_ArcHeight * std::cos(std::min(std::abs(way) / reach, 1.0f) * Pi / 2) : 0;
-        item.SetPosition({ way * spacing, arc });
+        UiRect&     item = *items[i];
+        const float way  = FindWay(static_cast<int>(i), count);
+        const float near = Clamp01(1 - std::abs(way));
+        const float arc  = reach > 0 ? m_ArcHeight * std::cos(std::min(std::abs(way) / reach, 1.0f) * Pi / 2) : 0;
+        item.SetPosition(forward * way * FindSpacing(item) + Vector2(-forward.y, forward.x) * arc);
         item.GetTransform().SetLocalScale(Vector3(1 + m_Growth * near));
         // Cards fade out where they change sides.
         if (m_IsCircular)
@@ -153,8 +167,9 @@ void Carousel::Step(int steps)
 
 bool Carousel::Steer(Vector2 direction)
 {
-    const int step = direction.x > 0 ? 1 : -1;
-    if (direction.x == 0 || (!m_IsCircular && (m_Goal + step < 0 || m_Goal + step >= GetCount())))
+    const float way  = glm::dot(direction, GetForward(m_Direction));
+    const int   step = way > 0 ? 1 : -1;
+    if (way == 0 || (!m_IsCircular && (m_Goal + step < 0 || m_Goal + step >= GetCount())))
         return false;
     Step(step);
     return true;
@@ -191,8 +206,8 @@ void Carousel::OnDrag(const PointerEvent& event)
     const std::vector<UiRect*> items = FindItems();
     if (!m_IsHeld || items.empty())
         return;
-    const float spacing = m_Spacing > 0 ? m_Spacing : items.front()->GetSize().x;
-    const float way     = -event.movement.x / Canvas::GetPixelsPerUnit() / spacing;
+    const float moved = glm::dot(event.movement, GetForward(m_Direction)) / Canvas::GetPixelsPerUnit();
+    const float way   = -moved / FindSpacing(*items.front());
     m_HeldPlace += way;
     const float seconds = std::max(Clock::Get().GetUnscaledFrameSeconds(), 0.001f);
     m_Speed             = Lerp(m_Speed, way / seconds, seconds * NewSpeed);

@@ -6,12 +6,14 @@
 
 #include <vector>
 
-// A row of cards, one of which is in the middle. It can be dragged and thrown, and moved with a tap, the mouse wheel, keys or a
-// gamepad; it always stops exactly on a card. The choice counts at once, while the row still glides there. The cards are the active
-// children of Items, which may change at any time.
+// A row or column of cards, one of which is in the middle. It can be dragged and thrown, and moved with a tap, the mouse wheel,
+// keys or a gamepad; it always stops exactly on a card. The choice counts at once, while the row still glides there. The cards are
+// the active children of Items, which may change at any time.
 class Carousel : public Control, public DragListener, public ScrollListener
 {
 public:
+    enum class Direction { VERTICAL, HORIZONTAL };
+
     void SetItems(GameObject& items);
     int  GetCount() const { return static_cast<int>(FindItems().size()); }
     int  GetChosen() const;  // from 0; -1: no cards
@@ -60,11 +62,13 @@ private:
     void  Rest();
     void  Report();
     int   ToItem(float place) const;
+    float FindSpacing(UiRect& item) const;
     float FindWay(int item, int count) const;  // the distance from the middle, in cards
 
-    float m_Spacing   = 0;  // between two cards; 0: the card's width
-    float m_Growth    = 0;  // how much larger the middle card is
-    float m_ArcHeight = 0;  // how much higher the middle is than the ends
+    Direction m_Direction = Direction::HORIZONTAL;
+    float     m_Spacing   = 0;  // between two cards; 0: the card's size
+    float     m_Growth    = 0;  // how much larger the middle card is
+    float     m_ArcHeight = 0;  // how much higher the middle is than the ends; in a column, how much further right
 
     float   m_Place     = 0;  // the card in the middle, with fractions
     int     m_Goal      = 0;  // the chosen card, where the movement ends
