@@ -2,6 +2,7 @@
 #include "engine/drawing/MaterialFile.h"
 #include "engine/files/Pictures.h"
 #include "engine/sound/Mixer.h"
+#include "ui/widgets/NumberSpritesSO.h"
 
 // For files that the game reads unchanged. Damaged ones are found here, before players get them.
 namespace
@@ -40,5 +41,6 @@ const Recipe s_FontFiles({ .files = "*.ttf", .bake = &Copy });
 const Recipe s_Sounds({ .files = "*.ogg", .bake = &Copy });
 const Recipe s_Materials({ .files = "*.material", .bake = &CopyRecord<MaterialFile> });
 const Recipe s_Mixer({ .files = "Sounds/Mixer.json", .bake = &CopyRecord<MixerData> });
+const Recipe s_NumberSprites({ .files = "UI/ScorePlates.json", .bake = &CopyRecord<NumberSpritesSO> });
 const Recipe s_Data({ .files = "*.json", .bake = &CopyRecord<std::any> });
 }

@@ -4,7 +4,6 @@
 #include "ui/widgets/FTUEInstructionPanel.h"
 
 class TextRevealUI;
-class ThumbToggleAnimator;
 class UICircularListPositionCtrl;
 
 // Wheels, pages, tabs, toggles, hints and whatever moves.
@@ -17,15 +16,18 @@ protected:
 
 private:
     void OnTeam(int team);
+    void OnRival(int team);
     void Earn();
     void Write();
     void Hint();
     void Celebrate();
 
-    Handle<Text>                 m_TeamName;
-    Handle<UiRect>               m_EarnButton;
-    Handle<TextRevealUI>         m_Story;
-    Handle<FTUEInstructionPanel> m_HintPanel;
-    int                          m_Hints        = 0;
-    int                          m_Celebrations = 0;
+    Handle<Text>                       m_TeamName;
+    Handle<UICircularListPositionCtrl> m_RivalWheel;
+    Handle<Text>                       m_Target;  // the rival's score, on the plates of a scoreboard
+    Handle<UiRect>                     m_EarnButton;
+    Handle<TextRevealUI>               m_Story;
+    Handle<FTUEInstructionPanel>       m_HintPanel;
+    int                                m_Hints        = 0;
+    int                                m_Celebrations = 0;
 };
