@@ -444,14 +444,22 @@ TEST_F(MatchScreens, RainThatChangedTheTargetExplainsIt)
     EXPECT_EQ(GetStandingText(match), "MATCH TIED (DLS)");
 }
 
-TEST_F(MatchScreens, TheScoreBarKnowsTheLeadOfATestBeforeTheFirstBallAndItsResultAfterTheLast)
+TEST_F(MatchScreens, TheScoreBarKnowsInningsAndLeadOfATestBeforeTheFirstBallAndItsResultAfterTheLast)
 {
     LetItRun();
+    struct Case
+    {
+        int         runs;
+        const char* headline;
+        const char* innings;
+    };
     MatchInfo& match = Begin({ 90, true }, 0);
-    for (const auto& [runs, headline] : { std::pair(250, "TEST MATCH"), std::pair(200, "TRAIL BY 250 RUNS"),
-                                          std::pair(100, "LEAD BY 50 RUNS"), std::pair(151, "NEED 151 RUNS") })
+    for (const auto& [runs, headline, innings] :
+         { Case{ 250, "TEST MATCH", "FIRST INNINGS" }, Case{ 200, "TRAIL BY 250 RUNS", "SECOND INNINGS" },
+           Case{ 100, "LEAD BY 50 RUNS", "THIRD INNINGS" }, Case{ 151, "NEED 151 RUNS", "FOURTH INNINGS" } })
     {
         EXPECT_TRUE(GetSituation(match, 0).headline.ends_with(headline)) << GetSituation(match, 0).headline;
+        EXPECT_EQ(GetSituation(match, 1).note, innings);
         match.GetInnings().TotalRuns = runs;
         if (match.currentInningsIndex < 3)
             ChangeInnings(match, false, Random::Play());

@@ -110,21 +110,24 @@ std::string GetTotals(const MatchInfo& match, int team)
 
 Situation GetTest(const MatchInfo& match, float draw)
 {
-    const int         lead   = GetLead(match);
-    const std::string team   = GetTeamAbbreviation(match.GetInnings().teamId_Batting);
-    const std::string day    = match.testDayAndSessionText(match.sessionCount);
-    const std::string totals = match.currentInningsIndex >= 2 && draw < TargetPart
-                                   ? GetTotals(match, GetOther(match, match.GetInnings().teamId_Batting))
-                                   : "";
+    const InningsData& innings = match.GetInnings();
+    const int          lead    = GetLead(match);
+    const std::string  team    = GetTeamAbbreviation(innings.teamId_Batting);
+    const std::string  day     = match.testDayAndSessionText(match.sessionCount);
+    // A chase needs both lines for itself, so the day takes turns with the innings.
+    const bool         showsDay = match.currentInningsIndex == 3 && innings.TeamBallsFaced % 2 == 1;
+    const std::string  note     = match.currentInningsIndex >= 2 && draw < TargetPart
+                                      ? GetTotals(match, GetOther(match, innings.teamId_Batting))
+                                  : showsDay ? day
+                                             : match.testInningsText();
     if (match.currentInningsIndex == 3)
         return { WithName("{} NEED " + ToCount(GetNeededRuns(match), "RUN", "RUNS"), team),
-                 "IN " + Utf8::ToUpper(GetRest(match)), totals.empty() ? day : totals };
+                 "IN " + Utf8::ToUpper(GetRest(match)), note };
     if (match.currentInningsIndex == 0)
-        return { "RUN RATE " + GetCurrentRate(match), day };
+        return { innings.TeamBallsFaced == 0 ? GetModeTitle(match) : "RUN RATE " + GetCurrentRate(match), day, note };
     if (lead == 0)
-        return { "SCORES LEVEL", day };
-    return { WithName((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + ToCount(std::abs(lead), "RUN", "RUNS"), team), day,
-             totals.empty() ? match.testInningsText() : totals };
+        return { "SCORES LEVEL", day, note };
+    return { WithName((lead > 0 ? "{} LEAD BY " : "{} TRAIL BY ") + ToCount(std::abs(lead), "RUN", "RUNS"), team), day, note };
 }
 
 // "INDIA TRAIL BY 45 RUNS"
@@ -301,12 +304,12 @@ Situation GetSituation(const MatchInfo& match, float draw)
                  match.isFreehit ? "FREE HIT!" : GetChaseNote(match, draw) };
     if (match.isFreehit)
         return { "FREE HIT!", "only a run-out counts" };
-    if (match.GetInnings().TeamBallsFaced == 0 && !isChase && !(match.laws.isTest && match.currentInningsIndex > 0))
+    if (match.laws.isTest)
+        return GetTest(match, draw);
+    if (match.GetInnings().TeamBallsFaced == 0 && !isChase)
         return { GetModeTitle(match),
-                 match.laws.isTest
-                     ? match.testDayAndSessionText(match.sessionCount)
-                     : ToCount(GetOversOfInnings(match, match.currentInningsIndex), "over", "overs") + " a side" };
-    return match.laws.isTest ? GetTest(match, draw) : GetFirstInnings(match, draw);
+                 ToCount(GetOversOfInnings(match, match.currentInningsIndex), "over", "overs") + " a side" };
+    return GetFirstInnings(match, draw);
 }
 
 std::string GetStandingText(const MatchInfo& match)
