@@ -84,7 +84,7 @@ Defines::BatsmanHand FindStrikersHand()
 BallLook GetBallLook(const GamePlayController& play)
 {
     const MatchInfo* match = play.GetMatchInfo();
-    if (!match || !match->laws.isTest)
+    if (!match || !match->laws.GetIsInWhites())
         return {};
     const MatchSettings* settings   = play.GetTerms().GetSettings();
     const bool           isFloodlit = settings && settings->stadiumMode != 0;
