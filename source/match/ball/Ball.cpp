@@ -93,6 +93,16 @@ const PitchStats* GetPitch(const MatchInfo* match)
 }
 }
 
+void ShowHeldBall(const Handle<GameObject>& held, bool isShown)
+{
+    MeshRenderer* renderer = held ? held.Get()->Get<MeshRenderer>() : nullptr;
+    if (!renderer)
+        return;
+    if (isShown)
+        ShowLeather(renderer);
+    renderer->SetEnabled(isShown);
+}
+
 void Ball::OnCreate()
 {
     m_RigidBody     = GetComponent<Body>();

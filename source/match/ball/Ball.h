@@ -225,3 +225,6 @@ private:
     bool      m_IsBoundaryDecided     = false;
     ThrowType m_ThrowType             = ThrowType::kNone;
 };
+
+// The ball in somebody's hand looks like the one that is bowled.
+void ShowHeldBall(const Handle<GameObject>& held, bool isShown);

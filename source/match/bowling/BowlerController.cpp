@@ -7,11 +7,11 @@
 #include "data/tables/GameDataReader.h"
 #include "engine/Log.h"
 #include "engine/animation/Animator.h"
-#include "engine/drawing/MeshRenderer.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/resources/Resources.h"
 #include "engine/scenes/GameObject.h"
 #include "engine/time/Scheduler.h"
+#include "match/ball/Ball.h"
 #include "match/ball/Stumps.h"
 #include "match/bowling/PitchCursor.h"
 #include "match/bowling/UIBowlingControl.h"
@@ -250,10 +250,6 @@ void BowlerController::OnTransitionToStanceAnimation()
 void BowlerController::ShowBallInHand(bool isShown)
 {
     const bool isLeftArm = GetIsLeftArm(m_BowlerArmAndSide);
-    const auto show      = [](const Handle<GameObject>& ball, bool isHere) {
-        if (MeshRenderer* renderer = ball ? ball.Get()->Get<MeshRenderer>() : nullptr)
-            renderer->SetEnabled(isHere);
-    };
-    show(m_BallObjectLeftHand, isShown && isLeftArm);
-    show(m_BallObjectRightHand, isShown && !isLeftArm);
+    ShowHeldBall(m_BallObjectLeftHand, isShown && isLeftArm);
+    ShowHeldBall(m_BallObjectRightHand, isShown && !isLeftArm);
 }

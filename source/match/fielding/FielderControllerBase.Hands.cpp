@@ -71,16 +71,13 @@ void FielderControllerBase::ShowBall(HandType type)
     if (GetFieldPlayer().role == FieldPlayer::Role::Bowler &&
         GamePlayController::Instance()->GetVisibility().GetIsHidden(Sight::Bowler))
         return;
-    const GameObject* hand = (type == HandType::kLeft ? m_LeftHandBallObject : m_RightHandBallObject).Get();
-    if (MeshRenderer* ball = hand ? hand->Get<MeshRenderer>() : nullptr)
-        ball->SetEnabled(true);
+    ShowHeldBall(type == HandType::kLeft ? m_LeftHandBallObject : m_RightHandBallObject, true);
 }
 
 void FielderControllerBase::HideBall()
 {
-    for (const auto& hand : { m_LeftHandBallObject, m_RightHandBallObject })
-        if (MeshRenderer* ball = hand ? hand.Get()->Get<MeshRenderer>() : nullptr)
-            ball->SetEnabled(false);
+    ShowHeldBall(m_LeftHandBallObject, false);
+    ShowHeldBall(m_RightHandBallObject, false);
 }
 
 Vector3 FielderControllerBase::GetBallInHandPosition() const
