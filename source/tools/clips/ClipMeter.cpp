@@ -31,6 +31,17 @@ namespace
 {
 constexpr float StepSeconds = 1.0f / 60;
 
+// Both hands and the point between them, relative to the actor.
+std::array<Vector3, 3> FindHands(const GameObject& actor)
+{
+    const auto find = [&actor](const char* ball) {
+        const GameObject* found = actor.FindBelow(ball);
+        return found ? actor.GetTransform().ToLocal(found->GetTransform().GetPosition()) : Zero;
+    };
+    const Vector3 right = find("BallObjectRightHand"), left = find("BallObjectLeftHand");
+    return { right, left, (right + left) / 2.0f };
+}
+
 // Plays one clip on a figure, from the figure's place.
 class MeasuredClip
 {
@@ -44,16 +55,12 @@ public:
 
     float GetSeconds() const { return m_Clip ? m_Clip->seconds : 0; }
 
-    // Both hands and the point between them, relative to the start.
+    void Show(float seconds) { m_Rig.Show(m_Clip, seconds, m_IsMirrored); }
+
     std::array<Vector3, 3> GetHands(float seconds)
     {
-        m_Rig.Show(m_Clip, seconds, m_IsMirrored);
-        const auto find = [this](const char* ball) {
-            const GameObject* found = m_Actor.FindBelow(ball);
-            return found ? m_Actor.GetTransform().ToLocal(found->GetTransform().GetPosition()) : Zero;
-        };
-        const Vector3 right = find("BallObjectRightHand"), left = find("BallObjectLeftHand");
-        return { right, left, (right + left) / 2.0f };
+        Show(seconds);
+        return FindHands(m_Actor);
     }
 
     float GetDistance(float seconds)
@@ -111,6 +118,13 @@ GameObject* FindActor(std::string_view folder)
 }
 }
 
+int GetKeeperCell(const GameObject& keeper)
+{
+    // The grid is seen from the front.
+    const Vector3 hands = FindHands(keeper)[2];
+    return KeeperCatchGrid.GetCell({ -hands.x, hands.y });
+}
+
 void ClipMeter::OnFrame()
 {
     if (Input::Get().GetWentDown(Key::F9))
@@ -164,9 +178,8 @@ int ClipMeter::MeasureKeeper(GameObject& keeper)
             int          last = 0;
             for (float seconds = 0; seconds <= take->perfectTime; seconds += StepSeconds)
             {
-                // The grid is seen from the front.
-                const Vector3 hands = measured.GetHands(seconds)[2];
-                const int     cell  = KeeperCatchGrid.GetCell({ -hands.x, hands.y });
+                measured.Show(seconds);
+                const int cell = GetKeeperCell(keeper);
                 if (cell == 0 || std::exchange(last, cell) == cell)
                     continue;
                 const auto [known, isNew] = cells[cell].try_emplace(*id, seconds);

@@ -6,6 +6,9 @@
 class GameObject;
 class Text;
 
+// The cell of the catching grid that a keeper's hands are in, in his present pose. 0: outside the grid.
+int GetKeeperCell(const GameObject& keeper);
+
 // Plays the clips of keepers, fielders and bowlers in steps of a sixtieth of a second, and measures when and where they have
 // the ball. Writes the results into files in the current folder, and logs an error where they differ from the match's tables.
 // Until the game ends, fielders use the measured values. Start it with F9 in the viewer, or with `./clips --measure`.
