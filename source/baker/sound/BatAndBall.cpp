@@ -104,6 +104,15 @@ Samples MakePitch(Random& random)
     return thud;
 }
 
+// The toe of the bat, held in both hands
+Samples MakeBatOnPitch(Random& random)
+{
+    const std::vector<RingMode> blade = { { 140, 0.12f, 0.6f }, { 370, 0.13f, 1 }, { 590, 0.09f, 0.6f }, { 980, 0.04f, 0.3f } };
+    Samples                     knock = Ring(MakeContact(0.002f, 0.1f, random), Vary(blade, random), 0.2f);
+    AddClick(knock, 1000, 0.6f, random);
+    return knock;
+}
+
 // Three wooden rods with the length of stumps that hit each other, and two bails that fall.
 Samples MakeStumps(Random& random)
 {
@@ -156,13 +165,17 @@ Samples MakeBody(Random& random)
 }
 
 constexpr SoundMaker Blows[] = {
-    { "BatMiddle", MakeBatMiddle }, { "BatFirm", MakeBatFirm },   { "BatSoft", MakeBatSoft },
-    { "BatEdge", MakeBatEdge },     { "BallOnPitch", MakePitch }, { "Stumps", MakeStumps },
-    { "Catch", MakeCatch },         { "Gloves", MakeGloves },     { "Body", MakeBody },
+    { "BatMiddle", MakeBatMiddle }, { "BatFirm", MakeBatFirm }, { "BatSoft", MakeBatSoft },       { "BatEdge", MakeBatEdge },
+    { "BallOnPitch", MakePitch },   { "Stumps", MakeStumps },   { "BatOnPitch", MakeBatOnPitch }, { "Catch", MakeCatch },
+    { "Gloves", MakeGloves },       { "Body", MakeBody },
 };
 
 void BakeBlow(Baking& baking)
 {
+    // The batsman pats the pitch three times in a second, and a sound can't begin again before it has ended.
+    constexpr std::string_view Pat        = "BatOnPitch";
+    constexpr float            PatSeconds = 0.25f;
+
     for (int take = 1; take <= Takes; ++take)
     {
         // As outdoors, with a distant echo from the stands; the crowd covers the rest.
@@ -170,6 +183,8 @@ void BakeBlow(Baking& baking)
         Stereo sound;
         Mix(sound, MakeSound(Blows, baking.GetSubject(), random), 0, 0);
         sound = PutInto(StadiumEcho, sound, 0.05f);
+        if (baking.GetSubject() == Pat)
+            sound = { Shape(sound.left, { { 0, 1 }, { PatSeconds, 0 } }), Shape(sound.right, { { 0, 1 }, { PatSeconds, 0 } }) };
         baking.Write("Sounds/" + baking.GetSubject() + std::to_string(take) + ".ogg", MakeOgg(FinishEffect(std::move(sound))));
     }
 }

@@ -59,6 +59,7 @@ enum class SoundEventID {
     SFX_CrowdGasp,
     SFX_CrowdGroan,
     SFX_BatSoft,
+    SFX_BatOnPitch,
 
     // Music: 500 to 799
     Music_Menu = 500,
