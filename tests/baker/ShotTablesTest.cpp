@@ -22,7 +22,8 @@ const Recipe s_Facts({ .names = { "facts" }, .bake = &MeasureClips });
 
 constexpr const char* Drives = R"({ "groups": [ { "family": "Stroke", "foot": "Frontfoot", "seconds": 0.33, "shots": [
     { "clip": "OnDrive", "to": 150, "contact": [0, 0.25, 0.5] },
-    { "clip": "CoverDrive", "to": 240, "contact": [-0.4, 0.35, 0.55] } ] } ] })";
+    { "clip": "CoverDrive", "to": 240, "contact": [-0.4, 0.35, 0.55] } ] } ],
+    "variants": [ { "clip": "Flourish", "like": "OnDrive" } ] })";
 
 constexpr const char* Pull = R"({ "groups": [ { "family": "Stroke", "foot": "Backfoot", "shots": [
     { "clip": "Pull", "to": 110, "contact": [0.1, 1.6, 0.6] } ] } ] })";
@@ -46,10 +47,16 @@ TEST(ShotTables, AShotIsAsItsClipSays)
     Engine                       engine({ .resourceFolders = { folder / "made" } });
     std::vector<BatsmanShotData> rows;
     ASSERT_TRUE(LoadTable("Data/GamePlay/BatsmanShotData_ML", rows));
-    ASSERT_EQ(rows.size(), 2u);
+    ASSERT_EQ(rows.size(), 3u);
     EXPECT_EQ(rows[0].perfectFrameTime, 0.33f);  // its clip isn't there yet
     EXPECT_EQ(rows[1].perfectFrameTime, 0.31f);
     EXPECT_EQ(rows[1].deltaPos, 0.6f);
+
+    // A variant is drawn for the same balls as its shot, and only for those.
+    std::vector<BatsmanAIGridLayout> cells;
+    ASSERT_TRUE(LoadTable("Data/GamePlay/AIShot_Stroke", cells));
+    for (const BatsmanAIGridLayout& cell : cells)
+        EXPECT_EQ(std::ranges::count(cell.shotsDefensive, 0), std::ranges::count(cell.shotsDefensive, 2)) << cell.gridIndex;
 
     const std::vector<std::string> problems = bake(Pull);
     ASSERT_EQ(problems.size(), 2u);

@@ -119,9 +119,16 @@ struct ShotRows
     std::vector<ShotRow> shots;
 };
 
+struct ShotVariant
+{
+    std::string clip;
+    std::string like;
+};
+
 struct ShotTable
 {
-    std::vector<ShotRows> groups;
+    std::vector<ShotRows>    groups;
+    std::vector<ShotVariant> variants;
 };
 }
 
@@ -145,9 +152,16 @@ REFLECT(ShotRows)
     FIELD(shots);
 }
 
+REFLECT(ShotVariant)
+{
+    FIELD(clip);
+    FIELD(like);
+}
+
 REFLECT(ShotTable)
 {
     FIELD(groups);
+    FIELD(variants);
 }
 
 namespace
@@ -172,9 +186,11 @@ std::optional<StruckBall> FindBall(Baking& baking, const std::string& clip)
 
     ShotTable                           table;
     [[maybe_unused]] const TextProblems problems = ReadJson(baking.ReadText(TableFile), table);
+    const auto                          variant  = std::ranges::find(table.variants, clip, &ShotVariant::clip);
+    const std::string&                  played   = variant == table.variants.end() ? clip : variant->like;
     for (const ShotRows& group : table.groups)
         for (const ShotRow& row : group.shots)
-            if (row.clip == clip)
+            if (row.clip == played)
                 return StruckBall{ ToPlaceOfContact(row.contact), row.to, group.perfect.degreesUp, group.perfect.speed,
                                    group.seconds };
     baking.Fail("No shot of " + std::string(TableFile) + " plays it. Add a row, or delete the file.");

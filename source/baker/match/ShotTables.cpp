@@ -51,6 +51,13 @@ struct ShotGroup
     std::vector<ShotPlan> shots;
 };
 
+// Another movement for the same ball: only the batsman looks different.
+struct VariantPlan
+{
+    std::string clip;
+    std::string like;  // the clip of the other shot
+};
+
 struct DirectionPlan
 {
     JoystickDirection stick = JoystickDirection::Centre;
@@ -70,6 +77,7 @@ struct ShotsFile
     Reachable                  reachable;
     float                      swingSeconds = 0.2f;
     std::vector<ShotGroup>     groups;
+    std::vector<VariantPlan>   variants;
 };
 }
 
@@ -113,6 +121,12 @@ REFLECT(ShotGroup)
     FIELD(shots);
 }
 
+REFLECT(VariantPlan)
+{
+    FIELD(clip);
+    FIELD(like);
+}
+
 REFLECT(DirectionPlan)
 {
     FIELD(stick);
@@ -135,16 +149,18 @@ REFLECT(ShotsFile)
     FIELD(reachable);
     FIELD(swingSeconds);
     FIELD(groups);
+    FIELD(variants);
 }
 
 namespace
 {
 struct Shot
 {
-    const ShotGroup* group = nullptr;
-    const ShotPlan*  plan  = nullptr;
-    BatsmanShotData  row;
-    Vector2          contact = Vector2(0);  // its place in the batting grid
+    const ShotGroup*   group = nullptr;
+    ShotPlan           plan;
+    BatsmanShotData    row;
+    Vector2            contact = Vector2(0);  // its place in the batting grid
+    std::optional<int> like;                  // the number of the shot that this is a variant of
 };
 
 // Turns "CoverDrive" into "Cover drive".
@@ -191,6 +207,7 @@ private:
 
     void ReadShots();
     void AddShot(const ShotGroup& group, const ShotPlan& plan);
+    void AddVariant(const VariantPlan& variant);
 
     DirectionPlan GetDirection(const ShotPlan& shot) const;
 
@@ -227,14 +244,29 @@ void ShotBaker::Run()
 
 void ShotBaker::ReadShots()
 {
-    std::set<std::string> clips;
     for (const ShotGroup& group : m_File.groups)
         for (const ShotPlan& plan : group.shots)
-        {
-            if (!clips.insert(plan.clip).second)
-                m_Baking.Fail("Two shots have the clip \"" + plan.clip + "\". Give one of them another.");
             AddShot(group, plan);
-        }
+    for (const VariantPlan& variant : m_File.variants)
+        AddVariant(variant);
+
+    std::set<std::string> clips;
+    for (const Shot& shot : m_Shots)
+        if (!clips.insert(shot.plan.clip).second)
+            m_Baking.Fail("Two shots have the clip \"" + shot.plan.clip + "\". Give one of them another.");
+}
+
+void ShotBaker::AddVariant(const VariantPlan& variant)
+{
+    const auto found = std::ranges::find(m_Shots, variant.like, [](const Shot& shot) { return shot.plan.clip; });
+    if (found == m_Shots.end())
+        return m_Baking.Fail(variant.clip + " is like \"" + variant.like + "\", which is no shot. Correct the name.");
+    const Shot like = *found;
+    ShotPlan   plan = like.plan;
+    plan.clip       = variant.clip;
+    AddShot(*like.group, plan);
+    m_Shots.back().contact = like.contact;  // both suit the same balls
+    m_Shots.back().like    = like.row.shotID;
 }
 
 void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
@@ -249,7 +281,7 @@ void ShotBaker::AddShot(const ShotGroup& group, const ShotPlan& plan)
     const float power = group.family == ShotType::Loft ? GetPowerTowards(plan.to) : 1;
     const float drive = group.family == ShotType::Stroke ? GetDirection(plan).drive : 1;
 
-    Shot shot{ &group, &plan, {}, Vector2(contact.place) };
+    Shot shot{ &group, plan, {}, Vector2(contact.place), {} };
     if (GetFootOf(std::max(1, BattingGrid.GetCell(shot.contact))) != group.foot)
         m_Baking.Fail(fmt::format("{} meets the ball {:.2f} m high, which isn't played on this foot. Move its contact, or the "
                                   "shot to another group.",
@@ -326,17 +358,20 @@ ShotBaker::Cells ShotBaker::MakeCells(ShotType family)
         const Shot* nearest = nullptr;
         for (const Shot& shot : m_Shots)
         {
-            if (shot.group->family != family || shot.group->foot != GetFootOf(cell))
+            if (shot.like || shot.group->family != family || shot.group->foot != GetFootOf(cell))
                 continue;
             const Vector2 miss = glm::abs(place - shot.contact);
             if (miss.x <= shot.group->reach.x && miss.y <= shot.group->reach.y &&
-                random.Part() <= GetDirection(*shot.plan).liked)
+                random.Part() <= GetDirection(shot.plan).liked)
                 row.shotsDefensive.push_back(shot.row.shotID);
             if (!nearest || glm::length(miss) < glm::distance(place, nearest->contact))
                 nearest = &shot;
         }
         if (row.shotsDefensive.empty() && nearest)
             row.shotsDefensive.push_back(nearest->row.shotID);
+        for (const Shot& shot : m_Shots)
+            if (shot.like && std::ranges::count(row.shotsDefensive, *shot.like) > 0)
+                row.shotsDefensive.push_back(shot.row.shotID);
     }
     return cells;
 }
@@ -398,8 +433,8 @@ std::vector<int> ShotBaker::FindShots(const DirectionPlan& direction, ShotType f
     const int        from = isCentre ? 180 + direction.from : direction.from, to = isCentre ? 180 + direction.to : direction.to;
     std::vector<int> found;
     for (const Shot& shot : m_Shots)
-        if (shot.group->family == family && shot.group->foot == foot && shot.plan->to >= static_cast<float>(from) &&
-            shot.plan->to < static_cast<float>(to))
+        if (shot.group->family == family && shot.group->foot == foot && shot.plan.to >= static_cast<float>(from) &&
+            shot.plan.to < static_cast<float>(to))
             found.push_back(shot.row.shotID);
     if (found.empty())
         m_Baking.Fail(

@@ -51,7 +51,7 @@ TEST(BatsmanClips, EveryShotMeetsItsBall)
             ++count;
         }
     }
-    EXPECT_EQ(count, 99);
+    EXPECT_EQ(count, 112);
 }
 
 // For two runs he must get 2.1 m to the crease and turn; then the match moves him.
