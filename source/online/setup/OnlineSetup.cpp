@@ -419,6 +419,7 @@ void OnlineSetup::OnConfirmed()
     const bool isInTime = m_Times[GetOwnUser()].GetIsRunning();
     m_Times[GetOwnUser()].Stop();
     SetIsOpen(false);
+    CommonUIHandler::Instance().HideEarlierMessage();  // that the opponent waits is no longer true
     const bool isLast    = std::ranges::none_of(GetSeats().GetPlayers(), [this](const SeatedPlayer& player) {
         return player.user != GetOwnUser() && GetDecides(player) && !m_Done.contains(player.user);
     });
