@@ -1,6 +1,5 @@
 #include "frontend/login/AccountFormView.h"
 
-#include "data/tables/ProfanityChecker.h"
 #include "engine/WhileAlive.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
@@ -118,8 +117,6 @@ void AccountFormView::Send(bool isNew)
     const std::string &name = m_NameField.Get()->GetText(), &password = m_PasswordField.Get()->GetText();
     if (name.empty() || password.empty())
         return SetWords(m_ProblemText, "Please enter a name and a password.");
-    if (isNew && ProfanityChecker().FindFoulWords(name))
-        return SetWords(m_ProblemText, "Using foul language is prohibited, please change the name");
     SetIsWaiting(true);
     SetWords(m_ProblemText, m_Process == LoginProcessType::LinkAccount ? "Please wait, linking in progress..." : "Please wait");
     AccountManager& accounts = AccountManager::Instance();
