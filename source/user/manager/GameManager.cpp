@@ -97,7 +97,7 @@ void GameManager::OnPaused(bool isPaused)
 
 void GameManager::showToastOnUiThread(std::string_view text, bool isInGame) const
 {
-    CommonUIHandler::Instance().HideEarlierMessage();  // this one answers what the player has just done
+    CommonUIHandler::Instance().HideEarlierMessage();
     Toasts::Raise(text, isInGame);
 }
 

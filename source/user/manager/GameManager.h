@@ -38,6 +38,7 @@ public:
     // True once the first one has read its tables and the player's progress.
     static inline bool _IsInitialized = false;
 
+    // For answers to what the player has just done: they replace earlier messages. News wait their turn with Toasts::Raise.
     void showToastOnUiThread(std::string_view text, bool isInGame) const;
     void showToastWithLongLength(std::string_view text) const { showToastOnUiThread(text, false); }
 
