@@ -2,6 +2,8 @@
 
 #include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
+#include "engine/scenes/GameObject.h"
+#include "engine/ui/Text.h"
 #include "match/gameplay/GamePlayController.h"
 #include "online/session/MLManager.h"
 #include "presentation/screens/GamePlayUIController.h"
@@ -105,17 +107,20 @@ void OnlinePause::OnFrame()
     if (m_SecondsLeft <= 0 || isBackInPlay || isMatchOver)
         End();
     else
-        Show(dynamic_cast<UIPauseScreen*>(screens->CurrentState()));
+        Show(screens->CurrentState());
 }
 
-void OnlinePause::Show(UIPauseScreen* screen) const
+void OnlinePause::Show(IUIState* screen) const
 {
-    const std::string time = fmt::format("TIME REMAINING: {:.0f} SECONDS", m_SecondsLeft);
-    if (screen)
-        screen->ShowOnlinePause(m_IsOwn ? time : DescribePause(m_Pauser), m_IsOwn);
+    const std::string words = m_IsOwn ? fmt::format("TIME REMAINING: {:.0f} SECONDS", m_SecondsLeft) : DescribePause(m_Pauser);
+    const bool        isScreenOpen = GamePlayUIController::Instance()->GetIsScreenOpen();
+    if (auto* menu = dynamic_cast<UIPauseScreen*>(screen))
+        menu->ShowOnlinePause(words, m_IsOwn);
     else if (!m_IsMenuOpen)  // a screen that stays open needs the room for its buttons
-        CommonUIHandler::Instance().SetMLInfoActive(!GamePlayUIController::Instance()->GetIsScreenOpen(),
-                                                    DescribePause(m_Pauser));
+        CommonUIHandler::Instance().SetMLInfoActive(!isScreenOpen, words);
+    else if (isScreenOpen)  // the settings or the score card, which close with the pause
+        if (const GameObject* note = dynamic_cast<Component*>(screen)->GetGameObject().FindBelow("Note"))
+            note->Get<Text>()->SetText(words);
 }
 
 void OnlinePause::End()

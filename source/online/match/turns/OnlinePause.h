@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-class UIPauseScreen;
+class IUIState;
 struct RoomEvent;
 
 // Each player may pause an online match three times, for fifteen seconds. The match then stops on all devices.
@@ -16,6 +16,7 @@ class OnlinePause : public Component
 public:
     bool AskForPause();  // false if the player has no pauses left, which he is told
     bool GetIsPaused() const { return !m_Pauser.empty(); }
+    bool GetIsMenuOpen() const { return m_IsMenuOpen; }  // or a screen that it leads to
 
 protected:
     void OnCreate() override;
@@ -24,7 +25,7 @@ protected:
 
 private:
     void OnEvent(const RoomEvent& event);
-    void Show(UIPauseScreen* screen) const;
+    void Show(IUIState* screen) const;
     void End();
     void SendPause(bool isPaused) const;
 

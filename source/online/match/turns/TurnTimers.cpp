@@ -7,12 +7,12 @@
 #include "online/match/RoleOwners.h"
 #include "online/match/turns/FieldClock.h"
 #include "online/match/turns/MPTimerPanel.h"
+#include "online/match/turns/OnlinePause.h"
 #include "online/match/turns/TimerNews.h"
 #include "online/session/MLManager.h"
 #include "presentation/cutscenes/CutScenesController.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIInningsSummary.h"
-#include "presentation/screens/UIPauseScreen.h"
 #include "presentation/screens/UIScoreCard.h"
 #include "setup/prematch/SquadLoadingPanel.h"
 #include "ui/framework/ResuableUIContainer.h"
@@ -144,7 +144,7 @@ void TurnTimers::ShowTimes()
     const CutScenesController*  scenes        = CutScenesController::Instance();
     const CutSceneID            scene         = scenes ? scenes->CurrentCutSceneID() : CutSceneID::kNone;
     const GamePlayUIController* screens       = GamePlayUIController::Instance();
-    const bool                  isPaused      = m_IsPaused || (screens && screens->CheckIsCurrentState<UIPauseScreen>());
+    const bool                  isPaused      = m_IsPaused || GetComponent<OnlinePause>()->GetIsMenuOpen();
     const bool                  isOnScoreCard = screens && screens->CheckIsCurrentState<UIScoreCard>();
     // The screen with the elevens has no room for the cards, nor has a spectator's score card.
     const bool                  hasRoom = !(screens && screens->CheckIsCurrentState<SquadLoadingPanel>()) &&
