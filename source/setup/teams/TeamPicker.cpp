@@ -38,6 +38,7 @@ void TeamPicker::SetTeams(std::vector<int> teams, int chosen)
 
     UICircularListPositionCtrl& wheel = *m_Row.Get();
     wheel.ResetAllListBoxes();
+    wheel.SetIsCircular(m_Teams.size() > 2);  // in a circle of two, the other one is always hidden at the far end
     for (std::size_t i = 0; i < m_Teams.size(); ++i)
     {
         GameObject& tile = m_SampleTile.Get()->Clone(wheel.GetGameObject().FindPath("Items"));
