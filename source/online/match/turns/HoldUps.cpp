@@ -45,12 +45,6 @@ const SeatedPlayer* FindDeserter(MLManager& session)
     });
     return found == remotes.end() ? nullptr : session.GetSeats().Find(found->first);
 }
-
-// Nobody chooses the computer's.
-bool GetIsBatsmanAwaited(const MatchInfo& match, const RoleOwners& owners)
-{
-    return !match.isBatsmanSelected && owners.striker;
-}
 }
 
 // The player who must do something before play can continue
@@ -79,7 +73,7 @@ const SeatedPlayer* HoldUps::FindAwaited(const MatchLink& link) const
         return owners.GetDecider();
     if (m_Step == Armed)
         return owners.bowler && !GetHasChosenBall(*GamePlayController::Instance()) ? owners.bowler : owners.GetDecider();
-    if (GetIsBatsmanAwaited(*match, owners))
+    if (!match->isBatsmanSelected && owners.striker)
         return owners.striker;
     return match->isBowlerSelected ? nullptr : owners.bowler;
 }
@@ -90,12 +84,8 @@ const char* HoldUps::Describe(const SeatedPlayer* awaited) const
     const MatchSeats&         seats      = MLManager::Instance().GetSeats();
     const MatchInfo*          match      = play.GetMatchInfo();
     const bool                isChoosing = match && m_Step == BallStep::Between && play.GetFlow().GetIsInPlay();
-    const bool                hasPartner = seats.GetPartner(seats.GetOwnUser()) != nullptr;
-    if (isChoosing && hasPartner && GetIsBatsmanAwaited(*match, GetRoleOwners(*match, seats)))
-        return match->isOpenerSelected ? "WAITING FOR OTHER PLAYER TO SELECT A BATSMAN."
-                                       : "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN.";
-    if (isChoosing && (!match->isBatsmanSelected || !match->isBowlerSelected))
-        return hasPartner ? "WAITING FOR OTHER PLAYER..." : "PLEASE WAIT FOR OPPONENT'S INPUT...";
+    if (const char* words = isChoosing ? DescribeSelection(*match) : nullptr)
+        return words;
     const BatsmanController* batsmen = play.GetBatsmanController();
     if (m_Step == BallStep::Deciding && batsmen && batsmen->GetBatsmanIDRBW() >= 0)
         return "SYNCING..., PLEASE WAIT";  // the other device decides whether it is a run-out

@@ -9,6 +9,7 @@
 #include "match/gameplay/Commands.h"
 #include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
+#include "online/match/RoleOwners.h"
 #include "online/session/MLManager.h"
 #include "presentation/screens/GamePlayUIController.h"
 #include "presentation/screens/UIBatsmanSelection.h"
@@ -118,6 +119,20 @@ bool GetHasChosenBall(const GamePlayController& play)
 {
     const BowlerController* bowler = play.GetBowlerController();
     return bowler && bowler->GetInput().GetState() >= BowlerDeliveryState::kStartBowling;
+}
+
+const char* DescribeSelection(const MatchInfo& match)
+{
+    const MatchSeats& seats      = MLManager::Instance().GetSeats();
+    const bool        hasPartner = seats.GetPartner(seats.GetOwnUser()) != nullptr;
+    if (match.isBatsmanSelected && match.isBowlerSelected)
+        return nullptr;
+    if (!hasPartner)
+        return "PLEASE WAIT FOR OPPONENT'S INPUT...";
+    if (match.isBatsmanSelected || !GetRoleOwners(match, seats).striker)  // nobody chooses the computer's batsman
+        return "WAITING FOR OTHER PLAYER...";
+    return match.isOpenerSelected ? "WAITING FOR OTHER PLAYER TO SELECT A BATSMAN."
+                                  : "WAITING FOR OTHER PLAYER TO SELECT STRIKER BATSMAN.";
 }
 
 void ReportTurn(Turn turn, const GamePlayController& play, const Countdown& time)

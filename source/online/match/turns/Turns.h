@@ -3,6 +3,7 @@
 #include "online/match/turns/Countdown.h"
 
 class GamePlayController;
+class MatchInfo;
 
 // The choices for which other players wait. Each has a time limit, and a way to choose automatically.
 enum class Turn {
@@ -23,6 +24,9 @@ Turn FindOwnTurn(const GamePlayController& play);
 
 // From here on the bowler waits for the run-up, which the deciding device begins.
 bool GetHasChosenBall(const GamePlayController& play);
+
+// What the others read while a player chooses a batsman or a bowler. Null if both are chosen.
+const char* DescribeSelection(const MatchInfo& match);
 
 Countdown::Limit GetLimit(Turn turn);
 
