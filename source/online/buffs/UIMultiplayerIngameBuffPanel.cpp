@@ -237,8 +237,7 @@ void UIMultiplayerIngameBuffPanel::OnFrame()
         if (i < BuffKeys.size() && BuffKeys[i].GetWentDown())
             m_BuffItems[i].Get()->OnButtonClick();
     }
-    if (GameObject* zone = m_Zone.Get(); zone && !(isBowling && m_IsMultiplayerBuffInProgress))
-        zone->Destroy();
+    SetShown(m_Zone, isBowling && m_IsMultiplayerBuffInProgress);  // a pause only hides it
 
     SetShown(&m_BuffFeedBackObject.Get()->GetGameObject(), m_FeedBackSeconds > 0);
     if (m_FeedBackSeconds <= 0)
