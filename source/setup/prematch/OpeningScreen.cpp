@@ -27,7 +27,7 @@ REFLECT(OpeningScreen)
 
 namespace
 {
-// Looks slowly along the ground, and back.
+// Looks slowly along the ground, and back. It begins at full speed, since online some screens only stand for seconds.
 GameObject& MakeGroundView()
 {
     constexpr float FieldOfViewDegrees = 46, SecondsAcross = 24;
@@ -39,7 +39,7 @@ GameObject& MakeGroundView()
                           &Transform::SetLocalRotation,
                           FromEulerDegrees({ 3, 32, 0 }),
                           SecondsAcross,
-                          { .ease = Ease::InOutSine, .loops = -1, .loop = TweenOptions::Loop::BackAndForth } });
+                          { .ease = Ease::OutSine, .loops = -1, .loop = TweenOptions::Loop::BackAndForth } });
     view.Add<VirtualCamera>().SetFieldOfView(FieldOfViewDegrees);
     return view;
 }
