@@ -12,7 +12,8 @@ class MuseumClickableShowcase;
 class MuseumItems;
 class UiRect;
 
-// A plan of the halls, with a dot for the visitor and a mark for each exhibit, which tells if the player owns it. All halls fit on it, so it needn't follow the visitor.
+// A plan of the halls, with a dot for the visitor and a mark for each exhibit, which tells if the player owns it. All halls fit
+// on it, so it needn't follow the visitor.
 class Minimap : public Component
 {
     REFLECTED(Minimap);
