@@ -1,5 +1,6 @@
 #include "engine/Random.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/ui/UiRect.h"
 #include "online/match/turns/Countdown.h"
 #include "online/match/turns/MPTimerPanel.h"
 #include "setup/prematch/Toss.h"
@@ -82,6 +83,8 @@ TEST(Turns, WhatAPartnerSaysIsShownOnceThereIsRoom)
             panel.SetAnimationState(0);
         game.RunSeconds(2);
         EXPECT_TRUE(words.GetIsActive());
+        const float belowCards = UiRect::Of(*words.GetParent()).GetCenterInWorld().y - UiRect::Of(words).GetCenterInWorld().y;
+        EXPECT_EQ(belowCards > 1, !areCardsGone);
         game.RunSeconds(5);
         EXPECT_FALSE(words.GetIsActive());
     }
