@@ -11,6 +11,7 @@
 #include "ui/framework/ResuableUIContainer.h"
 #include "ui/notices/FullScreenRaycastBlocker.h"
 #include "ui/widgets/CurrencyIcons.h"
+#include "user/manager/GameManager.h"
 
 #include <fmt/format.h>
 
@@ -21,6 +22,7 @@ REFLECT(Multiplayer2PVs2PMatchResult)
     Base<MultiplayerMatchResult>();
     FIELD(m_ObjectiveInfoRoot);
     FIELD(m_ObjectiveHeader);
+    FIELD(m_ObjectiveRoom);
     FIELD(m_ObjectivePlayed);
     FIELD(m_ObjectiveInfo);
     FIELD(m_CollectButton);
@@ -57,6 +59,7 @@ void Multiplayer2PVs2PMatchResult::UpdateView(const OnlineSummary& summary)
                                                              : "BETTER LUCK NEXT TIME");
     SetShown(m_ObjectiveInfoRoot, m_RoomType > 0 && summary.outcome.result != MatchResult::None);
     SetWords(m_ObjectiveHeader, room.objective);
+    SetWords(m_ObjectiveRoom, GameManager::Instance()->getStadiumName(static_cast<StadiumTags>(room.stadium)));
     SetWords(m_ObjectivePlayed, std::to_string(played));
     m_ObjectivePlayed.Get()->SetColor(played < Needed ? Missing : Reached);
     SetWords(m_ObjectiveInfo, fmt::format("/{} COMPLETED", Needed));

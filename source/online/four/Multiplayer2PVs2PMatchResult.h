@@ -20,6 +20,7 @@ private:
 
     Handle<GameObject> m_ObjectiveInfoRoot;
     Handle<Text>       m_ObjectiveHeader;
+    Handle<Text>       m_ObjectiveRoom;  // whose matches count
     Handle<Text>       m_ObjectivePlayed;
     Handle<Text>       m_ObjectiveInfo;
     Handle<GameObject> m_CollectButton;
