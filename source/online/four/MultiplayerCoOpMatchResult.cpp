@@ -3,6 +3,8 @@
 #include "core/events/Toasts.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "match/gameplay/GamePlayController.h"
+#include "online/match/turns/MPTimerPanel.h"
 #include "online/session/MLManager.h"
 #include "online/talk/MatchTalk.h"
 #include "ui/widgets/ToggleStyles.h"
@@ -11,6 +13,7 @@ REFLECT(MultiplayerCoOpMatchResult)
 {
     Base<MultiplayerMatchResult>();
     FIELD(m_UserThumbIcon);
+    FIELD(m_Partners);
 }
 
 namespace
@@ -37,6 +40,14 @@ void MultiplayerCoOpMatchResult::UpdateView(const OnlineSummary& summary)
     const MatchResult result = summary.outcome.result;
     m_UserThumbIcon.Get()->GetGameObject().SetActive(result == MatchResult::Won || result == MatchResult::Lose);
     m_UserThumbIcon.Get()->OnToggleChanged(result == MatchResult::Won && summary.outcome.leaver == OnlineOutcome::Leaver::None);
+
+    const GamePlayController*        play    = GamePlayController::Instance();
+    const std::vector<SeatedPlayer>& players = MLManager::Instance().GetSeats().GetPlayers();
+    for (std::size_t i = 0; i < std::min(m_Partners.size(), players.size()); ++i)
+    {
+        m_Partners[i].Get()->ShowPlayer(players[i], play ? play->GetMatchInfo() : nullptr);
+        m_Partners[i].Get()->ShowWaiting(true);
+    }
 }
 
 // Only a partner who has written or spoken can be reported. The player is told whether it has worked, as after other matches.

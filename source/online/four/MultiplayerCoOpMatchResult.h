@@ -2,6 +2,7 @@
 
 #include "online/results/MultiplayerMatchResult.h"
 
+class MPTimerCard;
 class ThumbToggleAnimator;
 
 // The result of a match that two players have played together against the computer
@@ -17,5 +18,6 @@ protected:
     const SeatedPlayer* FindReported() const override;  // the partner
 
 private:
-    Handle<ThumbToggleAnimator> m_UserThumbIcon;
+    Handle<ThumbToggleAnimator>      m_UserThumbIcon;
+    std::vector<Handle<MPTimerCard>> m_Partners;
 };

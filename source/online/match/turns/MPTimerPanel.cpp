@@ -43,14 +43,17 @@ REFLECT(Orvel::UI::MPTimerPanel)
 
 namespace
 {
-// The player's card shows the face of his captain. Both devices find it themselves.
-int FindCaptain(const MatchInfo* match, bool isOwnSide)
+// The player's card shows the face of his captain, and that of his partner the next leader's. All devices find them themselves.
+int FindLeader(const MatchInfo* match, const SeatedPlayer& player)
 {
     if (!match)
         return -1;
-    const std::vector<PlayerDetails>& eleven  = isOwnSide ? match->userPlayerDetails : match->opponentPlayerDetails;
-    const auto                        captain = std::ranges::min_element(eleven, {}, &PlayerDetails::CaptainPriority);
-    return captain == eleven.end() ? -1 : captain->ID;
+    const MatchSeats&          seats     = MLManager::Instance().GetSeats();
+    const bool                 isOwnSide = seats.GetIsOnOwnSide(player.user);
+    std::vector<PlayerDetails> leaders   = isOwnSide ? match->userPlayerDetails : match->opponentPlayerDetails;
+    std::ranges::stable_sort(leaders, {}, &PlayerDetails::CaptainPriority);
+    const std::size_t place = seats.GetHomePlayer(GetSide(player.seat))->user == player.user ? 0 : 1;
+    return place < leaders.size() ? leaders[place].ID : -1;
 }
 }
 
@@ -76,7 +79,7 @@ void MPTimerCard::ShowPlayer(const SeatedPlayer& player, const MatchInfo* match)
     const GameManager& game      = *GameManager::Instance();
     const bool         isOwnSide = MLManager::Instance().GetSeats().GetIsOnOwnSide(player.user);
     const int          team      = isOwnSide ? game.GetMatchEntry().userTeam : game.GetMatchEntry().opponentTeam;
-    ShowPlayer(player.name, team, FindCaptain(match, isOwnSide), GetTeamColor(team).value_or(Color()));
+    ShowPlayer(player.name, team, FindLeader(match, player), GetTeamColor(team).value_or(Color()));
 }
 
 void MPTimerCard::ShowTime(const Countdown& time, bool fills)
