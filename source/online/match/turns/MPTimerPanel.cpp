@@ -36,7 +36,6 @@ REFLECT(Orvel::UI::MPTimerPanel)
     FIELD(m_MessageWords);
     FIELD(m_Beside);
     FIELD(m_Below);
-    FIELD(m_BelowTabs);
     FIELD(m_AboveInChoice);
     FIELD(m_OnScoreCard);
 }
@@ -108,7 +107,7 @@ namespace Orvel::UI
 {
 void MPTimerPanel::OnFrame()
 {
-    constexpr std::ptrdiff_t MostBeside     = 2;  // cards that leave room for the message, and for the tabs below the score bar
+    constexpr std::ptrdiff_t MostBeside     = 2;  // cards that leave room for the message
     constexpr float          MovesPerSecond = 3;
 
     const auto cards = std::ranges::count_if(
@@ -162,6 +161,6 @@ void MPTimerPanel::Place()
     }
     strip.SetAnchors({ 0, 1 - m_Move }, { 0, 1 - m_Move });
     strip.SetPivot({ 0, 1 - m_Move });
-    strip.SetPosition({ m_Beside, m_AboveInChoice * m_Move - (m_IsFull ? m_BelowTabs : m_Below) * (1 - m_Move) });
+    strip.SetPosition({ m_Beside, m_AboveInChoice * m_Move - m_Below * (1 - m_Move) });
 }
 }
