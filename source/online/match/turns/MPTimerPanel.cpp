@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiRect.h"
 #include "engine/ui/text/Utf8.h"
+#include "match/gameplay/GamePlayController.h"
 #include "match/gameplay/MatchInfo.h"
 #include "online/match/turns/Countdown.h"
 #include "online/match/turns/TurnRing.h"
@@ -36,6 +37,7 @@ REFLECT(Orvel::UI::MPTimerPanel)
     FIELD(m_MessageWords);
     FIELD(m_Beside);
     FIELD(m_Below);
+    FIELD(m_BelowTitle);
     FIELD(m_AboveInChoice);
     FIELD(m_OnScoreCard);
 }
@@ -161,6 +163,7 @@ void MPTimerPanel::Place()
     }
     strip.SetAnchors({ 0, 1 - m_Move }, { 0, 1 - m_Move });
     strip.SetPivot({ 0, 1 - m_Move });
-    strip.SetPosition({ m_Beside, m_AboveInChoice * m_Move - m_Below * (1 - m_Move) });
+    const float below = GamePlayController::Instance() ? m_Below : m_BelowTitle;
+    strip.SetPosition({ m_Beside, m_AboveInChoice * m_Move - below * (1 - m_Move) });
 }
 }

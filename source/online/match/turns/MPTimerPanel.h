@@ -68,6 +68,7 @@ private:
     Handle<Text>                     m_MessageWords;
     float                            m_Beside        = 0;    // the left edge, except on the score card
     float                            m_Below         = 0;    // the top edge during play, in canvas units
+    float                            m_BelowTitle    = 0;    // the same in the set-up, where the teams are close below
     float                            m_AboveInChoice = 0;    // the bottom edge over a screen with a choice
     Vector2                          m_OnScoreCard{ 0, 0 };  // from the top right corner of the canvas
     bool                             m_IsOnScoreCard = false;
