@@ -5,6 +5,8 @@
 inline constexpr int BallsPerOver     = 6;
 inline constexpr int SuperOverWickets = 2;
 
+inline constexpr std::size_t SuperOverSquad = 4;  // players of a side that the screens list in a super over
+
 // In a session of a Test. With fewer balls left, the next innings begins after the break.
 inline constexpr int FewestBallsForInnings = 30;
 

@@ -42,8 +42,7 @@ REFLECT(InningsCards)
 
 namespace
 {
-constexpr int         OversOfShortMatch = 2;
-constexpr std::size_t SuperOverSquad    = 4;  // as the sides are introduced
+constexpr int OversOfShortMatch = 2;
 
 // All batsmen who have been in: the most runs first, and of equal ones those who aren't out.
 std::vector<const BatsmanStats*> GetBestBatsmen(const std::vector<BatsmanStats>& eleven)

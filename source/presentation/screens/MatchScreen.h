@@ -5,8 +5,6 @@
 class Control;
 class MatchInfo;
 
-inline constexpr std::size_t SuperOverSquad = 4;  // batsmen that the screens list in the super-over mode
-
 // A screen over a match, which is paused meanwhile. By default the back key does nothing, because the match can't go back.
 class MatchScreen : public Orvel::UI::AnimatableState
 {
