@@ -65,7 +65,7 @@ private:
     void Prepare();
     void FindLighting();
     void DrawCamera(Camera& camera, const DrawingTarget& target);
-    void Clear(const Camera& camera) const;
+    void Clear(const Camera& camera, float depth = 1) const;
     void DrawView(const View& view, Painter::Fade fade, bool hasSky, Patience* patience = nullptr);
     void ShowScene(const DrawingTarget& window);
     void DrawFarThings(const Camera& camera, const View& view, const Rectangle& area);
