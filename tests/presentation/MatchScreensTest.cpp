@@ -1,6 +1,7 @@
 #include "core/util/Terms.h"
 #include "economy/match/MatchSales.h"
 #include "engine/Random.h"
+#include "engine/animation/VirtualCamera.h"
 #include "engine/app/Application.h"
 #include "engine/app/Engine.h"
 #include "engine/files/TemporaryFolder.h"
@@ -545,6 +546,31 @@ TEST_F(MatchScreens, LosingFocusInMidBallHoldsPlay)
     GamePlayUIController::Instance()->SwitchScreen<UIBatsmanSelection>();
     Run(SettlingFrames);
     EXPECT_EQ(GetScreen().GetName(), "UIBatsmanSelection") << "the match waits for it, and nothing would open it again";
+}
+
+TEST_F(MatchScreens, NoPictureOfPlayComesBetweenThePauseAndTheSettings)
+{
+    LetItRun();
+    Begin({ 20 }, 0);
+    const auto getCamera         = [] { return VirtualCamera::GetActive().back()->GetGameObject().GetName(); };
+    const auto getIsWithControls = [] { return !GamePlayController::Instance()->GetVisibility().GetIsHidden(Sight::Controls); };
+    for (const std::string button : { "PauseButton", "Settings", "BackBtn" })
+    {
+        SCOPED_TRACE(button);
+        if (button == "BackBtn")
+            GameObject::Create("ChosenInTheSettings").Add<VirtualCamera>();
+        ASSERT_TRUE(Press(button.c_str()));
+        for (int frame = 0; frame < SettlingFrames; ++frame)
+        {
+            Run(1);
+            ASSERT_EQ(getCamera(), "PauseView") << frame;
+            ASSERT_FALSE(getIsWithControls()) << frame;
+        }
+    }
+    ASSERT_TRUE(Press("Resume"));
+    Run(1);
+    EXPECT_EQ(getCamera(), "ChosenInTheSettings");
+    EXPECT_TRUE(getIsWithControls());
 }
 
 TEST_F(MatchScreens, TheGameSpeedCantBeChangedOnline)
