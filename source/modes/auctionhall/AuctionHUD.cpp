@@ -5,7 +5,9 @@
 #include "engine/input/Input.h"
 #include "engine/reflection/Reflect.h"
 #include "engine/scenes/GameObject.h"
+#include "engine/time/Tweens.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/OpacityGroup.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Ui.h"
 #include "match/cast/PlayerPortrait.h"
@@ -27,6 +29,7 @@ using Stage = AuctionFloor::Stage;
 REFLECT(AuctionHUD)
 {
     Base<Orvel::UI::AnimatableState>();
+    FIELD(m_Shade);
     FIELD(m_Pool);
     FIELD(m_PoolName);
     FIELD(m_Purse);
@@ -112,6 +115,15 @@ void AuctionHUD::OnHide()
 {
     Ui::Get().focus.BeginAt(nullptr);
     AuctionController::Instance()->setGamePaused(true);
+}
+
+void AuctionHUD::FadeShade(float alpha)
+{
+    constexpr float Seconds = 0.2f;
+
+    OpacityGroup& shade = *m_Shade.Get();
+    Tweens::Get().StopGroup(&shade);
+    Tweens::Get().Start({ shade, &OpacityGroup::GetAlpha, &OpacityGroup::SetAlpha, alpha, Seconds, { .group = &shade } });
 }
 
 void AuctionHUD::OnUpdate()

@@ -5,6 +5,7 @@
 #include "ui/framework/AnimatableState.h"
 
 class GameObject;
+class OpacityGroup;
 class PlayerPortrait;
 class TapPrompt;
 class TeamSign;
@@ -26,6 +27,8 @@ protected:
     void OnShow() override;
     void OnHide() override;
     void OnUpdate() override;
+    void OnRevealAnimationFinish() override { FadeShade(0); }
+    void OnHideAnimationStart() override { FadeShade(1); }
 
 private:
     // The values of AuctionFloor that the screen shows. It is only drawn again when they change.
@@ -38,6 +41,7 @@ private:
         bool operator==(const Sight&) const = default;
     };
 
+    void FadeShade(float alpha);
     void ShowFloor();
     void FocusBid(int player);
     void ShowPlayer(const AuctionBook& book, int player);
@@ -52,6 +56,7 @@ private:
     void OnSkipIntro();
     void OnTutorialRead();
 
+    Handle<OpacityGroup>      m_Shade;  // dims the hall behind all other screens
     Handle<GameObject>        m_Pool;
     Handle<Text>              m_PoolName;
     Handle<GameObject>        m_Purse;
