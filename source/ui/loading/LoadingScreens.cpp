@@ -27,6 +27,7 @@ namespace Orvel::UI
 namespace
 {
 constexpr float HeldProgress = 0.9f;  // the progress of a loaded scene that isn't activated yet
+constexpr float FullSeconds  = 0.5f;  // a small scene loads within a frame, and the bar would only flash up
 
 float GetAggregateProgress(const ILoadingScreen::Loads& loads)
 {
@@ -36,8 +37,7 @@ float GetAggregateProgress(const ILoadingScreen::Loads& loads)
     return loads.empty() ? 1 : sum / static_cast<float>(loads.size());
 }
 
-// Shows the progress, then activates the scenes one after the other.
-Routine Follow(Handle<ILoadingScreen> screen, ILoadingScreen::Loads loads)
+Routine ShowProgress(Handle<ILoadingScreen> screen, ILoadingScreen::Loads loads)
 {
     const auto isLoading = [](const std::shared_ptr<SceneLoad>& load) { return load->GetProgress() < HeldProgress; };
     while (std::ranges::any_of(loads, isLoading))
@@ -46,6 +46,11 @@ Routine Follow(Handle<ILoadingScreen> screen, ILoadingScreen::Loads loads)
         co_await NextPass();
     }
     screen.Get()->SetProgress(HeldProgress);
+}
+
+// One after the other
+Routine Activate(ILoadingScreen::Loads loads)
+{
     for (const std::shared_ptr<SceneLoad>& load : loads)
     {
         load->Allow();
@@ -77,13 +82,17 @@ void DefaultLoadingBehaviour::SetTip(std::string_view tip)
 void DefaultLoadingBehaviour::Show(Loads loads, std::function<void()> done)
 {
     GetGameObject().SetActive(true);
+    if (LoadingBar* bar = m_ProgressFill.Get())
+        bar->PlaceAt(0);
     StopAllRoutines();
     StartRoutine(FollowLoads(std::move(loads), std::move(done)));
 }
 
 Routine DefaultLoadingBehaviour::FollowLoads(Loads loads, std::function<void()> done)
 {
-    co_await Follow(this, std::move(loads));
+    co_await ShowProgress(this, loads);
+    co_await RealSeconds(FullSeconds);
+    co_await Activate(loads);
     Hide();
     if (done)
         done();
@@ -129,7 +138,9 @@ void CloudLoadingBehaviour::OnAnimEvent(const std::string& event)
 
 Routine CloudLoadingBehaviour::FollowLoads()
 {
-    co_await Follow(this, std::exchange(m_Loads, {}));
+    const Loads loads = std::exchange(m_Loads, {});
+    co_await ShowProgress(this, loads);
+    co_await Activate(loads);
     GetComponent<Animator>()->SetBool("isCovered", false);
 }
 
