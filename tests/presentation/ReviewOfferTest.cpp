@@ -1,4 +1,7 @@
 #include "engine/app/Application.h"
+#include "match/gameplay/GamePlayController.h"
+#include "match/gameplay/MatchInfo.h"
+#include "match/gameplay/Stages.h"
 #include "presentation/cutscenes/CutSceneCatalogue.h"
 #include "presentation/cutscenes/CutScenesController.h"
 #include "tests/TestGame.h"
@@ -22,4 +25,22 @@ TEST(ReviewOffer, IsAsFarAsASkippedSignalLeads)
     ASSERT_TRUE(game.Play("watch yes\n scene ReviewTrial\n wait AskLegBefore 60\n tap AskLegBefore\n wait SkipSignal 900\n"
                           "tap SkipSignal\n wait CancelDRSBtn\n tap CancelDRSBtn"));
     EXPECT_TRUE(game.RunUntil([] { return GetIsWicketCelebration(CutScenesController::Instance()->CurrentCutSceneID()); }, 10));
+}
+
+TEST(ReviewOffer, DoesntEndASkipIfTheComputerDeclines)
+{
+    TestGame game({ .frameSeconds = 0.05 });
+    ASSERT_TRUE(game.Play("watch yes\n scene ReviewTrial\n wait AskEdge 60\n tap AskEdge\n wait SkipSignal 900"));
+    GamePlayController& play           = *GamePlayController::Instance();
+    const auto          giveToComputer = [&play](Resume resume) {
+        play.isPlayedByComputer                                 = true;
+        play.GetMatchInfo()->GetInnings().iBattingTeamDRSReview = 1;  // which it doesn't waste on a clear edge
+        play.GetBallOutcome().appeal.isReallyOut                = true;
+        resume();
+    };
+    play.GetStages().Add(Stage::Decision, play, giveToComputer, -1);
+    ASSERT_TRUE(game.Play("watch yes\n tap SkipSignal"));
+    EXPECT_FALSE(
+        game.RunUntil([] { return GetIsWicketCelebration(CutScenesController::Instance()->CurrentCutSceneID()); }, 20));
+    EXPECT_TRUE(game.Play("watch yes\n wait AskEdge 1"));
 }

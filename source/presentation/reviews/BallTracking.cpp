@@ -23,8 +23,9 @@ REFLECT(BallTracking)
 namespace
 {
 constexpr float TrackingSpeed = 0.3f, ShortestLegSeconds = 1, FindingSeconds = 1;
-constexpr float TrackedRadius = 0.0625f;  // with the measurement's margin, so that a hit also looks like one
-constexpr float GhostAlpha    = 0.45f;
+constexpr float OpeningSeconds = 0.5f;     // the third umpire still asks for ball tracking, and a finding would interrupt him
+constexpr float TrackedRadius  = 0.0625f;  // with the measurement's margin, so that a hit also looks like one
+constexpr float GhostAlpha     = 0.45f;
 
 constexpr Color FlownTrack{ 0.89f, 0.16f, 0.14f, 0.88f };
 constexpr Color PredictedTrack{ 0.13f, 0.52f, 0.98f, 0.88f };
@@ -56,6 +57,7 @@ Routine BallTracking::Play(Handle<UIDRSSelection> screen)
     MoveCamera({ { 0, 3.4f, -19 }, { 0, 0.6f, 2 }, 20 });
     m_TrackingCamera.Get()->GetGameObject().SetActive(true);
     GetGameObject().SetActive(true);
+    co_await HoldReview(OpeningSeconds);
 
     // A full toss hits the pad before it pitches.
     const bool isFullToss = m_Impact < m_Pitched;
