@@ -17,6 +17,7 @@
 #include "online/shops/TurnCard.h"
 #include "ui/SceneParts.h"
 #include "ui/framework/HardwareBackButtonController.h"
+#include "ui/notices/CommonUIHandler.h"
 
 #include <fmt/format.h>
 
@@ -93,6 +94,7 @@ void GeneratedCardsView::OnShow()
 void GeneratedCardsView::OnHide()
 {
     StopAllRoutines();
+    CommonUIHandler::Instance().HideEarlierMessage();  // such as that the player already has one of the cards
 }
 
 Routine GeneratedCardsView::ShowCards()
